@@ -1,0 +1,46 @@
+# The folders of the house as libraries, and the programs and tests that use them.
+#
+# A header is included by its folder: "core/Drawing.h". Each folder can be seen only by the
+# libraries that are linked to it, so an include that the table in CMakeLists.txt does not
+# allow does not build.
+
+find_package(PkgConfig REQUIRED)
+find_package(Threads REQUIRED)
+
+# folder(NAME PATH USES other folders...)
+function(folder NAME PATH)
+  cmake_parse_arguments(F "" "" "USES" ${ARGN})
+  if(NOT EXISTS ${CMAKE_SOURCE_DIR}/${PATH})
+    return()
+  endif()
+  set(view ${CMAKE_BINARY_DIR}/include/${NAME})
+  file(MAKE_DIRECTORY ${view})
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${PATH} ${view}/${NAME} SYMBOLIC)
+
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${PATH}/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
+  if(sources)
+    add_library(${NAME} STATIC ${sources})
+    set(scope PUBLIC)
+  else()
+    add_library(${NAME} INTERFACE)
+    set(scope INTERFACE)
+  endif()
+  target_include_directories(${NAME} ${scope} ${view})
+  foreach(other ${F_USES})
+    if(TARGET ${other})
+      target_link_libraries(${NAME} ${scope} ${other})
+    endif()
+  endforeach()
+  # What a folder needs from the system stands beside its sources.
+  if(EXISTS ${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
+    include(${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
+  endif()
+endfunction()
+
+# program(NAME files... USES folders...): a program in build/bin.
+function(program NAME)
+  cmake_parse_arguments(P "" "" "USES" ${ARGN})
+  add_executable(${NAME} ${P_UNPARSED_ARGUMENTS})
+  target_link_libraries(${NAME} PRIVATE ${P_USES})
+endfunction()
