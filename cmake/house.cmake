@@ -33,7 +33,7 @@ function(folder NAME PATH)
     endif()
   endforeach()
   # What a folder needs from the system stands beside its sources.
-  if(EXISTS ${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
+  if(sources AND EXISTS ${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
     include(${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
   endif()
 endfunction()
