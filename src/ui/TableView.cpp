@@ -162,6 +162,6 @@ void TableView::setShowIndex(int index) {
 int TableView::nearestInView(int index) const {
   if (m_itemLength <= 0) return index;
   const int first = int(std::ceil(-getOffset() / m_itemLength - 0.01)) * m_nItemsPerLine + 1;
-  const int last = std::max(first, first - 1 + std::max(1, linesInView()) * m_nItemsPerLine);
+  const int last = first - 1 + linesInView() * m_nItemsPerLine;
   return std::clamp(std::clamp(index, first, last), 1, std::max(1, getCount()));
 }

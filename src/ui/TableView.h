@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -59,7 +60,7 @@ class TableView : public ScrollableNode {
 
   void measure();
   int lines() const;
-  int linesInView() const { return int(getFrameLength() / m_itemLength); }
+  int linesInView() const { return std::max(1, int(getFrameLength() / m_itemLength + 0.01)); }
   Point frameOffset() const;  // along, across
 
   Settings m_settings;
