@@ -267,6 +267,22 @@ void Brush::soft(double blur, const Fill& fill, const std::function<void()>& dra
   castBlur(group(draw).get(), blur, 0, fill, 1);
 }
 
+void Brush::grain(int strength) {
+  cairo_surface_flush(surface());
+  unsigned char* data = cairo_image_surface_get_data(surface());
+  const int stride = cairo_image_surface_get_stride(surface());
+  uint32_t random = 1;
+  for (int y = 0; y < cairo_image_surface_get_height(surface()); ++y) {
+    unsigned char* pixel = data + size_t(y) * stride;
+    for (int x = 0; x < cairo_image_surface_get_width(surface()); ++x, pixel += 4) {
+      random = random * 1664525 + 1013904223;
+      const int change = int(random >> 24) % (2 * strength + 1) - strength;
+      for (int c = 0; c < 3; ++c) pixel[c] = static_cast<unsigned char>(std::clamp(pixel[c] + change, 0, int(pixel[3])));
+    }
+  }
+  cairo_surface_mark_dirty(surface());
+}
+
 double Brush::widthOf(const std::string& text, double size, const Lettering& look) {
   cairo_set_font_face(cr(), fontOf(look.script));
   cairo_set_font_size(cr(), size);

@@ -95,6 +95,9 @@ class Brush {
   // Only the blurred shape.
   void soft(double blur, const Fill& fill, const std::function<void()>& draw);
 
+  // A little noise, so that dark gradients show no steps on a large screen.
+  void grain(int strength);
+
   // Centred on a point; shrinks to the greatest width when one is given.
   void words(const std::string& text, double x, double y, double size, const Lettering& look = {},
              double greatestWidth = 0);

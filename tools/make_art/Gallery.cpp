@@ -3,6 +3,7 @@
 Gallery::Gallery() {
   const std::pair<const char*, void (*)(Gallery&)> subjects[] = {
       {"tiles", hangTiles},
+      {"start", hangStart},
   };
   for (const auto& [subject, hangAll] : subjects) {
     m_subject = subject;

@@ -33,3 +33,4 @@ class Gallery {
 };
 
 void hangTiles(Gallery& gallery);
+void hangStart(Gallery& gallery);

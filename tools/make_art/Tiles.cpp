@@ -2,6 +2,8 @@
 #include <cmath>
 #include <cstdio>
 
+#include "Tiles.h"
+
 #include "Gallery.h"
 
 namespace {
@@ -315,9 +317,8 @@ struct Lying {
   }
 };
 
-void lyingTile(Brush& b, Lying shape, const Skin& skin, bool faceUp) {
+void lyingTile(Brush& b, Size size, Lying shape, const Skin& skin, bool faceUp) {
   const bool vip = &skin == &kVipSkin;
-  const Size size{b.w, b.h};
   const Box body = shape.body(size), top = shape.top(size);
   const double corner = cornerOf(size), edge = size.h * shape.edge;
   const Colour lower = faceUp ? skin.back : skin.side, lowerDark = faceUp ? skin.backDark : skin.sideDark;
@@ -406,13 +407,22 @@ void hangFaces(Gallery& gallery, const char* prefix, const std::function<Box(Siz
 
 }  // namespace
 
+void tile(Brush& b, Box box, int card) {
+  cairo_save(b.cr());
+  cairo_translate(b.cr(), box.x, box.y);
+  const Size size{box.w, box.h};
+  lyingTile(b, size, kCentre, kPlainSkin, card != 0);
+  if (card) drawFace(b, card, fieldOn(kCentre.top(size), 0.1, 0.07), 0);
+  cairo_restore(b.cr());
+}
+
 void hangTiles(Gallery& gallery) {
   const auto body = [&](const std::string& plain, const std::string& vip, const std::function<void(Brush&, const Skin&)>& draw) {
     gallery.pack("roomPin.png", plain, [draw](Brush& b) { draw(b, kPlainSkin); });
     gallery.pack("roomPin.png", vip, [draw](Brush& b) { draw(b, kVipSkin); });
   };
   const auto lying = [](Lying shape, bool faceUp) {
-    return [=](Brush& b, const Skin& skin) { lyingTile(b, shape, skin, faceUp); };
+    return [=](Brush& b, const Skin& skin) { lyingTile(b, {b.w, b.h}, shape, skin, faceUp); };
   };
   body("front_block_2.png", "front_block_2_vip.png", ownHandTile);
   body("top_hand.png", "oppo_hand_vip.png", topHandTile);
