@@ -4,6 +4,9 @@ Gallery::Gallery() {
   const std::pair<const char*, void (*)(Gallery&)> subjects[] = {
       {"tiles", hangTiles},
       {"start", hangStart},
+      {"panels", hangPanels},
+      {"buttons", hangButtons},
+      {"pads", hangPads},
   };
   for (const auto& [subject, hangAll] : subjects) {
     m_subject = subject;

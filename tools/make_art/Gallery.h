@@ -34,3 +34,6 @@ class Gallery {
 
 void hangTiles(Gallery& gallery);
 void hangStart(Gallery& gallery);
+void hangPanels(Gallery& gallery);
+void hangButtons(Gallery& gallery);
+void hangPads(Gallery& gallery);

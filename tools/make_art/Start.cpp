@@ -1,5 +1,4 @@
 // The first screens: the start screen and the lobby.
-#include <cmath>
 #include <string>
 #include <tuple>
 
@@ -7,6 +6,7 @@
 #include "Gallery.h"
 #include "Ornaments.h"
 #include "Scenes.h"
+#include "Signs.h"
 #include "Tiles.h"
 
 namespace {
@@ -115,20 +115,6 @@ void greatButton(Brush& b, Tone tone, Look look, Sign sign, const std::string& w
 }
 
 enum class Badge { kAddMoney, kReward, kSetting, kHelp };
-
-void gear(Brush& b, double x, double y, double r, const Fill& fill) {
-  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
-  cairo_new_sub_path(b.cr());
-  for (int i = 0; i < 32; ++i) {
-    const double angle = (i + 0.5) * 6.28318 / 32;
-    const double reach = i % 4 < 2 ? r : r * 0.76;
-    cairo_line_to(b.cr(), x + reach * std::cos(angle), y + reach * std::sin(angle));
-  }
-  cairo_close_path(b.cr());
-  b.circle(x, y, r * 0.34);
-  b.fill(fill);
-  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_WINDING);
-}
 
 // The four small round buttons at the upper right.
 void badgeButton(Brush& b, Look look, Badge badge) {
