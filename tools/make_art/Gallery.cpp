@@ -7,6 +7,9 @@ Gallery::Gallery() {
       {"panels", hangPanels},
       {"buttons", hangButtons},
       {"pads", hangPads},
+      {"words", hangWords},
+      {"icons", hangIcons},
+      {"table", hangTable},
   };
   for (const auto& [subject, hangAll] : subjects) {
     m_subject = subject;

@@ -37,3 +37,6 @@ void hangStart(Gallery& gallery);
 void hangPanels(Gallery& gallery);
 void hangButtons(Gallery& gallery);
 void hangPads(Gallery& gallery);
+void hangWords(Gallery& gallery);
+void hangIcons(Gallery& gallery);
+void hangTable(Gallery& gallery);

@@ -191,7 +191,7 @@ void hangPanels(Gallery& gallery) {
        [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
   hang({"fastBuy/good_bg.png", "Common/buyProductBg.png"}, {633, 146},
        [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
-  hang({"fastBuy/firstchargeframe.png"}, {170, 170}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
+  hang({"fastBuy/firstchargeframe.png"}, {170, 104}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
   hang({"newHall/mall/popu/cardBg.png"}, {247, 157}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
   hang({"newHall/loadingPopu/contentBg.png"}, {580, 98}, [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
   hang({"newHall/loadingPopu/weekBg.png"}, {70, 26}, [](Brush& b) { plate(b, b.box(), 8); });
