@@ -144,20 +144,20 @@ void hangButtons(Gallery& gallery) {
   struct Pieces {
     const char* name;
     Tone tone;
-    double height;
+    double height, cap, middle;
   };
-  for (const Pieces& p : {Pieces{"G", Tone::kGreen, 64}, {"R", Tone::kRed, 64}, {"BG", Tone::kGreen, 74}, {"BR", Tone::kRed, 74}}) {
+  for (const Pieces& p : {Pieces{"G", Tone::kGreen, 64, 44, 116}, {"R", Tone::kRed, 64, 44, 116}, {"BG", Tone::kGreen, 74, 50, 114}, {"BR", Tone::kRed, 74, 44, 56}}) {
     const std::string stem = std::string("Common/subViewBtn") + p.name;
-    gallery.hang(stem + "1.png", {44, p.height}, piece(p.tone, 0));
-    gallery.hang(stem + "2.png", {116, p.height}, piece(p.tone, 200));
-    gallery.hang(stem + "3.png", {44, p.height}, piece(p.tone, -1));
+    gallery.hang(stem + "1.png", {p.cap, p.height}, piece(p.tone, 0));
+    gallery.hang(stem + "2.png", {p.middle, p.height}, piece(p.tone, 200));
+    gallery.hang(stem + "3.png", {p.cap, p.height}, piece(p.tone, -1));
   }
   gallery.hang("Common/subViewBtnR.png", {200, 64}, wordButton(Tone::kRed));
   gallery.hang("Common/windowsBtnG.png", {185, 65}, wordButton(Tone::kGreen));
   gallery.hang("updateWindow/updatebtn.png", {244, 80}, wordButton(Tone::kGreen));
   gallery.hang("Common/confirmBg.png", {146, 46}, wordButton(Tone::kGreen));
   gallery.hang("Common/cancelBg.png", {146, 46}, wordButton(Tone::kRed));
-  gallery.hang("bankraptcy/br_btn_more1.png", {146, 60}, wordButton(Tone::kGreen, "更多", 30));
+  gallery.hang("bankraptcy/br_btn_more1.png", {140, 64}, wordButton(Tone::kGreen));
   gallery.hang("newHall/quickStartGame.png", {307, 98}, wordButton(Tone::kGold, "快速开始", 46));
 
   const std::pair<const char*, bool> boxes[] = {{"Common/windowsCheck.png", false}, {"Common/windowsChecked.png", true}, {"ui/checkBox1.png", false}, {"ui/checkBox2.png", true}};

@@ -219,6 +219,59 @@ void panda(Brush& b, double x, double y, double height, const Pose& pose, const 
   if (!headFirst) head();
 }
 
+void pig(Brush& b, double x, double y, double height, double tilt) {
+  const double r = height / 3.1;
+  const Colour pink{0xFFB3C1}, deep{0xF0829B}, line{0x9C3F58};
+  b.ellipse(x, y - r * 0.85, r * 1.0, r * 0.9);
+  b.fillKeep(Fill::down(y - r * 1.8, y, {pink, deep}));
+  b.stroke(line, r * 0.045);
+  for (int side : {-1, 1}) {
+    b.ellipse(x + side * r * 0.6, y - r * 0.2, r * 0.4, r * 0.27);
+    b.fillKeep(deep);
+    b.stroke(line, r * 0.04);
+    b.ellipse(x + side * r * 0.78, y - r * 1.05, r * 0.24, r * 0.42);
+    b.fillKeep(pink);
+    b.stroke(line, r * 0.04);
+  }
+  b.turned(x, y - r * 1.6, tilt, [&] {
+    const double hy = y - r * 2.15;
+    for (int side : {-1, 1}) {
+      b.polygon({{x + side * r * 0.4, hy - r * 0.62}, {x + side * r * 1.02, hy - r * 1.02}, {x + side * r * 0.98, hy - r * 0.2}});
+      b.strokeKeep(line, r * 0.12);
+      b.fill(deep);
+    }
+    b.ellipse(x, hy, r * 1.08, r * 0.92);
+    b.fillKeep(Fill::down(hy - r, hy + r, {Colour{0xFFD3DB}, pink}));
+    b.stroke(line, r * 0.045);
+    for (int side : {-1, 1}) {
+      b.ellipse(x + side * r * 0.42, hy - r * 0.14, r * 0.1, r * 0.14);
+      b.fill(kLine);
+      b.circle(x + side * r * 0.42 - r * 0.03, hy - r * 0.19, r * 0.04);
+      b.fill(kWhite);
+      b.ellipse(x + side * r * 0.72, hy + r * 0.22, r * 0.18, r * 0.11);
+      b.fill(Colour{0xFF6F8E}.at(0.55));
+    }
+    b.ellipse(x, hy + r * 0.2, r * 0.36, r * 0.26);
+    b.fillKeep(deep);
+    b.stroke(line, r * 0.045);
+    for (int side : {-1, 1}) {
+      b.ellipse(x + side * r * 0.13, hy + r * 0.2, r * 0.06, r * 0.1);
+      b.fill(line);
+    }
+    b.curve(x - r * 0.16, hy + r * 0.58, x - r * 0.06, hy + r * 0.68, x + r * 0.06, hy + r * 0.68, x + r * 0.16, hy + r * 0.58);
+    b.stroke(line, r * 0.05);
+    const double fx = x + r * 0.66, fy = hy - r * 0.78;
+    for (int i = 0; i < 6; ++i)
+      b.turned(fx, fy, i * 60, [&] {
+        b.ellipse(fx, fy - r * 0.24, r * 0.14, r * 0.2);
+        b.fillKeep(Colour{0xF4433A});
+        b.stroke(Colour{0x9E1B24}, r * 0.02);
+      });
+    b.circle(fx, fy, r * 0.14);
+    b.fill(kGoldLight);
+  });
+}
+
 namespace {
 
 struct Person {

@@ -28,4 +28,7 @@ void pandaHead(Brush& b, double x, double y, double r, const Mood& mood);
 void panda(Brush& b, double x, double y, double height, const Pose& pose, const Mood& mood,
            const std::function<void(double x, double y, double r)>& held = {});
 
+// Pink, with a flower behind its ear.
+void pig(Brush& b, double x, double y, double height, double tilt);
+
 void portrait(Brush& b, Box box, bool woman, int look = 0);

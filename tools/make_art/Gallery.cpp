@@ -10,6 +10,11 @@ Gallery::Gallery() {
       {"words", hangWords},
       {"icons", hangIcons},
       {"table", hangTable},
+      {"animations", hangAnimations},
+      {"choices", hangChoices},
+      {"faces", hangFaces},
+      {"friends", hangFriends},
+      {"older", hangOlder},
   };
   for (const auto& [subject, hangAll] : subjects) {
     m_subject = subject;

@@ -40,3 +40,8 @@ void hangPads(Gallery& gallery);
 void hangWords(Gallery& gallery);
 void hangIcons(Gallery& gallery);
 void hangTable(Gallery& gallery);
+void hangAnimations(Gallery& gallery);
+void hangChoices(Gallery& gallery);
+void hangFaces(Gallery& gallery);
+void hangFriends(Gallery& gallery);
+void hangOlder(Gallery& gallery);

@@ -163,13 +163,13 @@ void emptyPicture(Brush& b) {
   b.fill(kGoldLight.at(0.8));
 }
 
-void colon(Brush& b) {
+void clockSlot(Brush& b) {
   b.raised(2, 1, kBlack.at(0.4), [&] {
     b.round(b.box().inset(2), 8);
-    b.fill(Fill::down(0, b.h, {Colour{0xFFFBEA}, kIvoryDark}));
+    b.fill(Fill::down(0, b.h, {Colour{0x0B3A2C}, Colour{0x051A14}}));
   });
-  b.line(4, b.h / 2, b.w - 4, b.h / 2);
-  b.stroke(kInk.at(0.15), 1);
+  b.round(b.box().inset(3), 7);
+  b.stroke(kGold.at(0.7), 1.6);
 }
 
 void shield(Brush& b) {
@@ -201,25 +201,28 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("mall/veskocoin.png", {47, 46}, purpleCoin);
   gallery.hang("Common/talvoIcon.png", {47, 46}, purpleCoin);
   gallery.hang("Common/windowsCoin.png", {112, 112}, coinHeap);
-  for (const char* name : {"mall/coinIcon.png", "newHall/mall/coinIcon.png", "newHall/mall/coin/goldCoin02.png"}) gallery.hang(name, {120, 120}, coinHeap);
-  gallery.hang("Login/talvoLogin/gold.png", {60, 60}, oneCoin);
-  gallery.hang("Login/talvoLogin/secure.png", {60, 60}, shield);
-  gallery.hang("Login/talvoLogin/mulit_device.png", {60, 60}, devices);
-  gallery.hang("Login/talvoLogin/talvo_game.png", {60, 60}, [](Brush& b) { tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11); });
+  for (const char* name : {"mall/coinIcon.png", "newHall/mall/coinIcon.png"}) gallery.hang(name, {120, 120}, coinHeap);
+  gallery.hang("newHall/mall/coin/goldCoin02.png", {86, 70}, coinHeap);
+  gallery.hang("Login/talvoLogin/gold.png", {64, 64}, oneCoin);
+  gallery.hang("Login/talvoLogin/secure.png", {64, 64}, shield);
+  gallery.hang("Login/talvoLogin/mulit_device.png", {64, 64}, devices);
+  gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64}, [](Brush& b) { tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11); });
   gallery.hang("drop_anim/coin_pin.png", {204, 204}, [](Brush& b) {
     // seven views of a turning coin, at the places that the falling coins take them from
     const std::pair<double, double> at[] = {{69, 136}, {69, 69}, {136, 2}, {69, 2}, {2, 136}, {2, 69}, {2, 2}};
     for (int i = 0; i < 7; ++i) coin(b, at[i].first + 32.5, at[i].second + 32.5, 30, std::cos(i * 3.14159 / 7));
   });
 
-  gallery.hang("Common/default_man.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), false); });
-  gallery.hang("Common/default_woman.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), true); });
+  for (const char* folder : {"Common/", ""}) {
+    gallery.hang(std::string(folder) + "default_man.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), false); });
+    gallery.hang(std::string(folder) + "default_woman.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), true); });
+  }
   gallery.hang("Common/male.png", {35, 34}, [](Brush& b) { sexSign(b, false); });
   gallery.hang("Common/female.png", {35, 34}, [](Brush& b) { sexSign(b, true); });
   gallery.hang("Common/tip.png", {39, 39}, countBadge);
-  gallery.hang("Login/guestIcon.png", {40, 40}, [](Brush& b) { person(b, b.w / 2, b.h / 2, b.w * 0.44, kGold); });
+  gallery.hang("Login/guestIcon.png", {49, 49}, [](Brush& b) { person(b, b.w / 2, b.h / 2, b.w * 0.44, kGold); });
   gallery.hang("newHall/userInfo/smile.png", {52, 51}, [](Brush& b) { pandaHead(b, b.w / 2, b.h * 0.56, b.w * 0.4, {.eyes = Eyes::kHappy}); });
-  gallery.hang("Common/loading.png", {100, 100}, [](Brush& b) { waiting(b, 0); });
+  gallery.hang("Common/loading.png", {96, 96}, [](Brush& b) { waiting(b, 0); });
   for (int i = 1; i <= 8; ++i) gallery.hang("Loading/loading" + std::to_string(i) + ".png", {100, 100}, [=](Brush& b) { waiting(b, i); });
 
   gallery.hang("reward/reward.png", {180, 180}, openGift);
@@ -235,12 +238,12 @@ void hangIcons(Gallery& gallery) {
   });
   gallery.hang("Room/Activity/light.png", {147, 151}, lightRays);
   for (const char* name : {"Room/Activity/box.png", "Room/Activity/awardBox.png"}) gallery.hang(name, {109, 92}, [](Brush& b) { gift(b, b.w / 2, b.h * 0.56, b.h * 0.86); });
-  gallery.hang("bankraptcy/br_time_bg.png", {57, 65}, colon);
+  gallery.hang("bankraptcy/br_time_bg.png", {57, 65}, clockSlot);
 
   for (const char* folder : {"mall/", "newHall/mall/"}) {
-    gallery.hang(std::string(folder) + "mark_hot.png", {92, 92}, [](Brush& b) { saleMark(b, "热卖", kRed); });
-    gallery.hang(std::string(folder) + "mark_chaozhi.png", {92, 92}, [](Brush& b) { saleMark(b, "超值", Colour{0xD9822B}); });
-    gallery.hang(std::string(folder) + "mark_dazhe.png", {92, 92}, [](Brush& b) { saleMark(b, "打折", Colour{0x2878C8}); });
+    gallery.hang(std::string(folder) + "mark_hot.png", {80, 80}, [](Brush& b) { saleMark(b, "热卖", kRed); });
+    gallery.hang(std::string(folder) + "mark_chaozhi.png", {80, 80}, [](Brush& b) { saleMark(b, "超值", Colour{0xD9822B}); });
+    gallery.hang(std::string(folder) + "mark_dazhe.png", {80, 80}, [](Brush& b) { saleMark(b, "打折", Colour{0x2878C8}); });
   }
   struct Card {
     int id;
@@ -248,8 +251,8 @@ void hangIcons(Gallery& gallery) {
     Colour colour;
   };
   for (const Card& c : {Card{2, "补签", Colour{0x2878C8}}, {5, "头像框", Colour{0x8B4FC8}}, {6, "换三张", Colour{0xD9822B}}, {7, "血流", kRed}, {9, "2万", Colour{0x1B7D5D}}, {10, "5万", Colour{0xB07A1E}}})
-    gallery.hang("newHall/mall/popu/card_" + std::to_string(c.id) + ".png", {160, 120}, [=](Brush& b) { itemCard(b, c.words, c.colour); });
-  gallery.hang("newHall/userInfo/default.png", {112, 112}, emptyPicture);
+    gallery.hang("newHall/mall/popu/card_" + std::to_string(c.id) + ".png", {112, 112}, [=](Brush& b) { itemCard(b, c.words, c.colour); });
+  gallery.hang("newHall/userInfo/default.png", {240, 240}, emptyPicture);
   gallery.hang("ui/image.png", {90, 90}, emptyPicture);
   gallery.hang("newHall/help/screen_shot.png", {251, 174}, emptyPicture);
   gallery.hang("newHall/loadingPopu/icon.png", {94, 70}, coinHeap);

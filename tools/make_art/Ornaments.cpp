@@ -203,15 +203,13 @@ void rays(Brush& b, double x, double y, double r, Colour colour, int count) {
   b.fill(fill);
 }
 
-// A jagged flash; the share from 0 to 1 lets it grow and fade.
+// A jagged flash that grows with the share from 0 to 1.
 void burst(Brush& b, double x, double y, double r, Colour colour, double share) {
   const double size = r * (0.45 + 0.55 * share);
-  b.faded(1 - share * 0.45, [&] {
-    b.star(x, y, size, size * 0.62, 12);
-    b.fill(colour);
-    b.star(x, y, size * 0.8, size * 0.52, 12, 8);
-    b.fill(Fill::outwards(x, y, size * 0.8, {kWhite, kGoldLight}));
-  });
+  b.star(x, y, size, size * 0.66, 12);
+  b.fill(Fill::outwards(x, y, size, {colour.lighter(0.2), colour, colour.darker(0.25)}));
+  b.star(x, y, size * 0.82, size * 0.56, 12, 8);
+  b.fill(Fill::outwards(x, y, size * 0.8, {kWhite, kGoldLight, kGold}));
 }
 
 void ribbon(Brush& b, Box box, Colour colour) {

@@ -11,8 +11,8 @@ namespace {
 
 // A dialog with a lighter band for its title. All of it stands nine-patch borders of 50 units.
 void window(Brush& b, double band) {
-  const Box body = b.box().inset(3);
-  const auto shape = [&] { b.round(body, 24); };
+  const Box body = b.box().inset(2);
+  const auto shape = [&] { b.round(body, 18); };
   shape();
   b.fill(Fill::down(0, b.h, {kPanelTop, kPanelBottom}));
   b.inside(shape, [&] {
@@ -25,19 +25,19 @@ void window(Brush& b, double band) {
     b.rect({0, 3, b.w, 14});
     b.fill(Fill::down(3, 17, {kWhite.at(0.16), kWhite.at(0)}));
   });
-  b.round(body.inset(1.5), 22.5);
+  b.round(body.inset(1.5), 16.5);
   b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
-  b.round(body.inset(6.5), 18);
+  b.round(body.inset(5.5), 13);
   b.stroke(kGold.at(0.25), 1);
 }
 
 void coolWindow(Brush& b) {
   const Box body = b.box().inset(3);
-  b.round(body, 24);
+  b.round(body, 18);
   b.fill(Fill::down(0, b.h, {Colour{0x45586A}, Colour{0x25323F}}));
-  b.round(body.inset(1.5), 22.5);
+  b.round(body.inset(1.5), 16.5);
   b.stroke(Fill::down(0, b.h, {Colour{0xE3ECF3}, Colour{0x8FA2B3}, Colour{0x5E7182}}), 3);
-  b.round(body.inset(6.5), 18);
+  b.round(body.inset(5.5), 13);
   b.stroke(kWhite.at(0.12), 1);
 }
 
@@ -150,6 +150,18 @@ void coinPlate(Brush& b) {
   }
 }
 
+void lowerStrip(Brush& b) {
+  b.paint(Fill::down(0, b.h, {Colour{0x14614A}, kNight}));
+  b.rect({0, 0, b.w, 2});
+  b.fill(kGold.at(0.7));
+}
+
+void chosenMark(Brush& b) {
+  b.round(b.box().inset(3), 15);
+  b.fillKeep(kGold.at(0.4));
+  b.stroke(kGoldLight, 2.5);
+}
+
 void scrollThumb(Brush& b) {
   b.round(b.box().inset(0.5), b.w / 2);
   b.fill(kSage.at(0.85));
@@ -169,7 +181,8 @@ void hangPanels(Gallery& gallery) {
 
   hang({"Common/windowsBg.png", "Common/windowsBg_noClose.png"}, {860, 540}, [](Brush& b) { window(b, 85); });
   hang({"Common/windowsBg_tv.png"}, {1094, 690}, [](Brush& b) { window(b, 0); });
-  hang({"Common/dialogBg.png", "Common/bigDialogBg.png"}, {640, 400}, [](Brush& b) { window(b, 70); });
+  hang({"Common/dialogBg.png"}, {640, 400}, [](Brush& b) { window(b, 70); });
+  hang({"Common/bigDialogBg.png"}, {800, 600}, [](Brush& b) { window(b, 70); });
   hang({"Common/alertBox.png"}, {455, 233}, [](Brush& b) { window(b, 0); });
   hang({"Loading/loading_bg.png"}, {404, 252}, [](Brush& b) { window(b, 0); });
   hang({"Room/userInfo/userInfoBg.png"}, {720, 404}, [](Brush& b) {
@@ -177,32 +190,36 @@ void hangPanels(Gallery& gallery) {
     b.round({24, 24, 296, b.h - 48}, 16);
     b.fill(kWhite.at(0.07));
   });
-  hang({"Room/chat/quickchat_bg.png", "Room/inviteFriend/bg.png"}, {900, 604}, [](Brush& b) { window(b, 0); });
-  hang({"bankraptcy/br_dialog_bg.png"}, {840, 540}, [](Brush& b) { window(b, 0); });
+  hang({"Room/chat/quickchat_bg.png"}, {900, 604}, [](Brush& b) { window(b, 0); });
+  hang({"Room/inviteFriend/bg.png"}, {700, 480}, [](Brush& b) { window(b, 0); });
+  hang({"bankraptcy/br_dialog_bg.png"}, {400, 300}, [](Brush& b) { window(b, 0); });
   hang({"Room/result/lost_bg.png"}, {860, 540}, coolWindow);
 
   hang({"Common/windowsFrame.png"}, {910, 544}, innerFrame);
-  hang({"bankraptcy/br_dialog_inner_bg.png"}, {790, 340}, innerFrame);
+  hang({"bankraptcy/br_dialog_inner_bg.png"}, {100, 100}, innerFrame);
   hang({"rank/listview_bg.png"}, {1200, 460}, [](Brush& b) { hollow(b, b.box(), 10, 0.9); });
   hang({"Room/chat/quick_face_bg.png", "Room/chat/quick_chat_bg.png"}, {382, 350}, innerFrame);
   hang({"Common/subViewInnerBg.png"}, {89, 802}, subHeaderPanel);
-  hang({"reward/popuBg.png"}, {226, 260}, [](Brush& b) { card(b, 10, Colour{0x2A9C76}, Colour{0x0D4635}, kGold.at(0.7)); });
-  hang({"mall/payBg.png", "newHall/mall/payBg.png"}, {1190, 150},
+  hang({"reward/popuBg.png"}, {226, 260}, [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
+  hang({"newHall/mall/payBg.png"}, {1150, 150},
        [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
-  hang({"fastBuy/good_bg.png", "Common/buyProductBg.png"}, {633, 146},
+  hang({"mall/payBg.png"}, {1190, 150},
+       [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"Common/buyProductBg.png"}, {440, 150},
+       [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"fastBuy/good_bg.png"}, {633, 146},
        [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
   hang({"fastBuy/firstchargeframe.png"}, {170, 104}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
   hang({"newHall/mall/popu/cardBg.png"}, {247, 157}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
-  hang({"newHall/loadingPopu/contentBg.png"}, {580, 98}, [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
-  hang({"newHall/loadingPopu/weekBg.png"}, {70, 26}, [](Brush& b) { plate(b, b.box(), 8); });
+  hang({"newHall/loadingPopu/contentBg.png"}, {550, 116}, [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
+  hang({"newHall/loadingPopu/weekBg.png"}, {64, 28}, [](Brush& b) { plate(b, b.box(), 8); });
   hang({"Room/room_menu_bg.png"}, {96, 368}, [](Brush& b) { window(b, 0); });
 
   hang({"Room/player_infor_bg.png"}, {180, 80}, [](Brush& b) { plate(b, b.box(), 10, 0.6); });
   hang({"Room/scoring_bg.png"}, {180, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
   hang({"Room/timeBg.png"}, {92, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
   hang({"newHall/userInfo/nameBg.png"}, {450, 64}, [](Brush& b) { plate(b, b.box(), 20, 0.6); });
-  hang({"mall/digitBg.png"}, {250, 51}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
-  hang({"newHall/mall/digitBg.png"}, {280, 51}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
+  hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
   hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
   hang({"Room/chat/addPopu.png"}, {900, 146}, [](Brush& b) { plate(b, b.box(), 20, 1); });
   hang({"Room/roomInfo/infoFrame.png"}, {300, 80}, [](Brush& b) {
@@ -213,7 +230,7 @@ void hangPanels(Gallery& gallery) {
   hang({"banner_bg.png"}, {1017, 105}, messageStrip);
 
   hang({"Common/windowsEdit.png"}, {415, 55}, entryField);
-  hang({"Common/subViewEdit.png"}, {890, 172}, entryField);
+  hang({"Common/subViewEdit.png"}, {100, 60}, entryField);
   hang({"Room/chat/chat_input.png"}, {629, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   hang({"Room/chat/common_chat_bg.png"}, {350, 60}, entryField);
 
@@ -222,30 +239,23 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/broadcastBar.png", "newHall/bulletinBroad.png"}, {997, 39}, [](Brush& b) { fadingBand(b, kBlack.at(0.62)); });
   hang({"Loading/load_tipBg.png"}, {1081, 58}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
   hang({"Loading/reload_bg.png"}, {604, 35}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
-  hang({"mall/mall_bottom.png", "Common/subViewBottom.png"}, {32, 76}, [](Brush& b) {
-    b.paint(Fill::down(0, b.h, {Colour{0x14614A}, kNight}));
-    b.rect({0, 0, b.w, 2});
-    b.fill(kGold.at(0.7));
-  });
-  hang({"newHall/tableBar.png"}, {1280, 85}, [](Brush& b) {
-    b.paint(Fill::down(0, b.h, {Colour{0x14614A}, kNight}));
-    b.rect({0, 0, b.w, 2});
-    b.fill(kGold.at(0.7));
-  });
+  hang({"mall/mall_bottom.png"}, {32, 76}, lowerStrip);
+  hang({"Common/subViewBottom.png"}, {16, 70}, lowerStrip);
+  hang({"newHall/tableBar.png"}, {1280, 85}, lowerStrip);
 
   hang({"Common/windowsLightLine.png"}, {459, 2}, line(kGoldLight));
   hang({"Common/windowsSplite.png"}, {383, 2}, line(kSage.at(0.6)));
   hang({"Common/windowsSplite2.png"}, {2, 377}, line(kSage.at(0.6)));
   hang({"Common/split.png"}, {2, 46}, line(kSage.at(0.6)));
   hang({"Common/split_w.png"}, {832, 2}, line(kSage.at(0.6)));
-  hang({"Common/subViewSplite.png"}, {640, 2}, line(kSage.at(0.6)));
+  hang({"Common/subViewSplite.png"}, {64, 2}, line(kSage.at(0.6)));
   hang({"Common/subViewSplite2.png"}, {2, 32}, line(kGold.at(0.7)));
-  hang({"bankraptcy/bg_line.png"}, {790, 2}, line(kSage.at(0.6)));
+  hang({"bankraptcy/bg_line.png"}, {64, 2}, line(kSage.at(0.6)));
   hang({"rank/horizontal_line.png"}, {1180, 2}, line(kSage.at(0.45)));
   hang({"Room/chat/quick_lb_line.png"}, {381, 2}, line(kSage.at(0.5)));
   hang({"Room/chat/quick_pt_line.png"}, {2, 350}, line(kSage.at(0.5)));
-  hang({"newHall/box/splite.png"}, {2, 40}, line(kSage.at(0.6)));
-  hang({"Login/talvoLogin/split.png"}, {600, 2}, line(kSage.at(0.6)));
+  hang({"newHall/box/splite.png"}, {2, 46}, line(kSage.at(0.6)));
+  hang({"Login/talvoLogin/split.png"}, {640, 2}, line(kSage.at(0.6)));
   hang({"Room/roomInfo/logoLeft.png"}, {162, 4}, [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)})); });
   hang({"Room/roomInfo/logoRight.png"}, {162, 4}, [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)})); });
 
@@ -283,15 +293,12 @@ void hangPanels(Gallery& gallery) {
 
   hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
   hang({"Room/dafanxin/zhezhao.png"}, {64, 64}, [](Brush& b) { shade(b, 0.5); });
-  hang({"newHall/help/upload_mask.png"}, {64, 64}, [](Brush& b) { shade(b, 0.45); });
+  hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) { shade(b, 0.45); });
   hang({"Room/Activity/frameLight.png"}, {503, 178}, [](Brush& b) {
     b.paint(Fill::outwards(b.w / 2, 0, b.w * 0.55, {kGoldLight.at(0.3), kGoldLight.at(0)}));
   });
   hang({"ui/scroll.png"}, {8, 32}, scrollThumb);
   hang({"Room/setting/choseFrame.png"}, {500, 66}, [](Brush& b) { hollow(b, b.box(), 18, 1); });
-  hang({"Room/setting/chosed.png", "newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png"}, {250, 66}, [](Brush& b) {
-    b.round(b.box().inset(3), 15);
-    b.fillKeep(kGold.at(0.4));
-    b.stroke(kGoldLight, 2.5);
-  });
+  hang({"Room/setting/chosed.png"}, {250, 66}, chosenMark);
+  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png"}, {122, 65}, chosenMark);
 }

@@ -15,10 +15,11 @@ constexpr const char* kName = "四川麻将";
 
 // The panda with its tiles before the moon, and the game's name.
 void greatLogo(Brush& b) {
-  const double s = b.w / 638, x = b.w / 2, y = b.h * 0.43;
+  constexpr double kWidth = 638, kHeight = 620, cx = kWidth / 2, cy = 266;
+  const double s = std::min(b.w / kWidth, b.h / kHeight);
   cairo_save(b.cr());
+  cairo_translate(b.cr(), (b.w - kWidth * s) / 2, (b.h - kHeight * s) / 2);
   cairo_scale(b.cr(), s, s);
-  const double cx = x / s, cy = y / s;
   glow(b, cx, cy, 316, kGoldLight, 0.55);
   b.circle(cx, cy, 232);
   b.fill(Fill::outwards(cx - 40, cy - 70, 330, {Colour{0xFFF8DC}, Colour{0xFFE7A0}, Colour{0xF3BC55}}));
@@ -180,7 +181,7 @@ void roomBoardFrame(Brush& b) {
 }
 
 void roomName(Brush& b, int place) {
-  static const char* const names[] = {"新手场", "初级场", "中级场", "高级场", "大师场", "血流场"};
+  static const char* const names[] = {"新手场", "初级场", "中级场", "高级场", "大师场", "血流成河"};
   b.words(names[place - 1], b.w / 2, b.h / 2, b.h * 0.88, goldWords(b.h / 2, b.h * 0.88), b.w);
 }
 
@@ -249,17 +250,13 @@ void hangStart(Gallery& gallery) {
   gallery.hang("Common/hallBg.png", {1280, 800}, [](Brush& b) { garden(b); });
   gallery.hang("start_screen.png", {1280, 800}, [](Brush& b) {
     garden(b);
-    const double size = b.h * 0.78;
-    cairo_translate(b.cr(), (b.w - size) / 2, (b.h - size) / 2);
-    Brush logo({638, 620});
-    greatLogo(logo);
-    cairo_scale(b.cr(), size / 620 / kPixelsPerUnit, size / 620 / kPixelsPerUnit);
-    cairo_set_source_surface(b.cr(), logo.surface(), 0, 0);
-    cairo_paint(b.cr());
+    b.scaled(b.w / 2, b.h / 2, 0.8, 0.8, [&] { greatLogo(b); });
   });
-  gallery.hang("Common/subViewBambooLeft.png", {92, 178}, [](Brush& b) { cornerBamboo(b, false); });
-  gallery.hang("Common/subViewBambooRight.png", {73, 162}, [](Brush& b) { cornerBamboo(b, true); });
+  for (const char* name : {"Common/subViewBambooLeft.png", "newHall/bambooLeft.png"}) gallery.hang(name, {92, 178}, [](Brush& b) { cornerBamboo(b, false); });
+  for (const char* name : {"Common/subViewBambooRight.png", "newHall/bambooRight.png"}) gallery.hang(name, {73, 162}, [](Brush& b) { cornerBamboo(b, true); });
   gallery.hang("StartGame/logo.png", {638, 620}, greatLogo);
+  gallery.hang("Loading/load_logo.png", {427, 460}, greatLogo);
+  gallery.hang("Loading/loading_logo.png", {200, 200}, greatLogo);
   gallery.hang("newHall/logo.png", {267, 84}, smallLogo);
   gallery.hang("newHall/topBar.png", {363, 99}, hangingPlate);
 
@@ -279,17 +276,17 @@ void hangStart(Gallery& gallery) {
     gallery.hang(std::string("Common/headShade") + ending + ".png", {92, 97}, [look = look](Brush& b) { frame(b, look); });
   }
 
-  gallery.hang("StartGame/moneyBg.png", {240, 46}, [](Brush& b) { plate(b, b.box().inset(1), b.h / 2); });
+  gallery.hang("StartGame/moneyBg.png", {200, 44}, [](Brush& b) { plate(b, b.box().inset(1), b.h / 2); });
   gallery.hang("StartGame/versionBg.png", {1280, 42}, [](Brush& b) { b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)})); });
   gallery.hang("StartGame/splite.png", {2, 60}, [](Brush& b) { fadingLine(b, b.box(), kGold.at(0.6)); });
 
   gallery.hang("newHall/roomItem/roomBoard.png", {480, 165}, roomBoard);
   gallery.hang("newHall/roomItem/roomBoard_chosen.png", {550, 205}, roomBoardFrame);
   for (int place = 1; place <= 6; ++place)
-    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 48}, [=](Brush& b) { roomName(b, place); });
-  gallery.hang("newHall/roomItem/tagDQ.png", {106, 36}, [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
-  gallery.hang("newHall/roomItem/tagXL.png", {106, 36}, [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流成河"); });
-  gallery.hang("newHall/roomItem/tagHSZ.png", {106, 36}, [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
-  gallery.hang("newHall/roomItem/peopleImg.png", {26, 26}, [](Brush& b) { people(b, kGoldLight); });
-  gallery.hang("newHall/roomItem/diImg.png", {28, 28}, [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
+    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 50}, [=](Brush& b) { roomName(b, place); });
+  gallery.hang("newHall/roomItem/tagDQ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
+  gallery.hang("newHall/roomItem/tagXL.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流"); });
+  gallery.hang("newHall/roomItem/tagHSZ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
+  gallery.hang("newHall/roomItem/peopleImg.png", {26, 30}, [](Brush& b) { people(b, kGoldLight); });
+  gallery.hang("newHall/roomItem/diImg.png", {30, 30}, [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
 }

@@ -177,15 +177,16 @@ void winBanner(Brush& b) {
   for (int i = -1; i <= 1; ++i) star(b, x + i * 46, y - 92 + std::abs(i) * 8, i ? 17 : 23);
 }
 
+// They fall in, bounce and come to rest where the resting dice are then shown.
 void tumblingDice(Brush& b, int step) {
-  // They fall in, bounce and come together where the resting dice will lie.
-  const double t = step / 16.0, left = 1 - t;
-  const double bounce = std::abs(std::cos(t * 7.8)) * left * 96;
-  b.ellipse(b.w * 0.36 - left * 70, b.h * 0.78, 40, 10);
-  b.ellipse(b.w * 0.66 + left * 60, b.h * 0.78, 40, 10);
-  b.fill(kBlack.at(0.28));
-  die(b, b.w * 0.36 - left * 70, b.h * 0.58 - bounce, 62, 24 + left * 560, left * 420, left * 300);
-  die(b, b.w * 0.66 + left * 60, b.h * 0.58 - bounce * 0.8, 62, 24 - left * 480, left * 510, -left * 260);
+  const double left = 1 - step / 16.0, bounce = std::abs(std::cos(left * 7.8)) * left * 190;
+  for (int side : {-1, 1}) {
+    const double x = 204 + side * (62 + left * 70) - left * 20, y = 290;
+    b.ellipse(x, y + 58, 46 - left * 16, 9);
+    b.fill(kBlack.at(0.3 - 0.15 * left));
+    const double lift = side < 0 ? bounce : bounce * 0.8;
+    die(b, x, y - lift, kRestingDie, 24 + side * left * 540, left * 450, side * left * 280);
+  }
 }
 
 }  // namespace
@@ -226,5 +227,5 @@ void hangTable(Gallery& gallery) {
   gallery.hang("Room/result/firework_1.png", {142, 141}, [](Brush& b) { firework(b, kGold, Colour{0xFF5A43}); });
   gallery.hang("Room/result/firework_2.png", {132, 132}, [](Brush& b) { firework(b, Colour{0x6FE3A0}, kGold); });
   gallery.hang("Room/dafanxin/accountBg.png", {426, 320}, winBanner);
-  for (int i = 1; i <= 16; ++i) gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {320, 240}, [=](Brush& b) { tumblingDice(b, i); });
+  for (int i = 1; i <= 16; ++i) gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {360, 360}, [=](Brush& b) { tumblingDice(b, i); });
 }

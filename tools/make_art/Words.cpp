@@ -48,7 +48,7 @@ void timerDigit(Brush& b, const std::string& digit) {
 }
 
 void clockDigit(Brush& b, const std::string& digit) {
-  b.words(digit, b.w / 2, b.h / 2, b.h, {.fill = kInk, .weight = 0.08});
+  b.words(digit, b.w / 2, b.h / 2, b.h, {.fill = Fill::down(0, b.h, {kWhite, kGoldLight, kGold}), .weight = 0.08});
 }
 
 // A red seal with golden words, across or downwards.
@@ -105,15 +105,15 @@ void hangWords(Gallery& gallery) {
     }
   };
   tabs("rank/tab_", {174, 38}, {"今日排行", "财富排行", "胜局排行"});
-  tabs("newHall/help/tab_", {140, 38}, {"基本玩法", "番型计算", "意见反馈", "关于游戏"});
-  for (const auto& [name, words] : {std::pair{"tagPay", "购买金币"}, {"tagExchange", "兑换商品"}}) {
+  tabs("newHall/help/tab_", {140, 38}, {"意见反馈", "基本玩法", "番型计算", "关于游戏"});
+  for (const auto& [name, words] : {std::pair{"tagPay", "充值"}, {"tagExchange", "兑换"}}) {
     gallery.hang(std::string("newHall/mall/") + name + "L.png", {141, 38}, golden(words, 0.84, Script::kPlain));
     gallery.hang(std::string("newHall/mall/") + name + "D.png", {141, 38}, plain(words, kSage));
   }
   gallery.hang("newHall/task/title.png", {97, 35}, golden("任务", 0.9, Script::kPlain));
-  gallery.hang("newHall/boxTag.png", {160, 50}, golden("私人包厢"));
-  gallery.hang("newHall/gameTag.png", {160, 50}, golden("游戏场"));
-  gallery.hang("Login/talvoLogin/functionIllustrate.png", {200, 40}, golden("功能说明", 0.84, Script::kPlain));
+  gallery.hang("newHall/boxTag.png", {267, 84}, golden("包厢"));
+  gallery.hang("newHall/gameTag.png", {267, 84}, golden("游戏大厅"));
+  gallery.hang("newHall/box/dizhu.png", {97, 17}, plain("底注", kGoldLight, 1));
 
   gallery.hang("Loading/load_loading.png", {393, 39}, plain("正在进入房间，请稍候", kCream, 1));
   gallery.hang("Loading/load_point.png", {13, 39}, [](Brush& b) {
