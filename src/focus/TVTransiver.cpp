@@ -4,9 +4,9 @@
 #include <limits>
 
 #include "core/Sound.h"
-#include "ui/EditText.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
+#include "ui/TextEditor.h"
 
 struct TVTransiver::Side {
   const char* word;
@@ -56,7 +56,6 @@ bool reachable(const TVComponent& record) {
 
 void click(DrawingBase* widget) {
   if (auto* button = dynamic_cast<Button*>(widget)) button->click();
-  if (auto* field = dynamic_cast<EditField*>(widget)) field->openEditor();
 }
 }  // namespace
 

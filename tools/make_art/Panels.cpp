@@ -220,6 +220,8 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/timeBg.png"}, {92, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
   hang({"newHall/userInfo/nameBg.png"}, {450, 64}, [](Brush& b) { plate(b, b.box(), 20, 0.6); });
   hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
+  hang({"ui/editPanel.png"}, {1008, 556}, [](Brush& b) { panel(b, b.box().inset(8)); });
+  hang({"ui/editLine.png"}, {912, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
   hang({"Room/chat/addPopu.png"}, {900, 146}, [](Brush& b) { plate(b, b.box(), 20, 1); });
   hang({"Room/roomInfo/infoFrame.png"}, {300, 80}, [](Brush& b) {
