@@ -29,11 +29,6 @@ Filter Filter::highPass(double frequency, double q) {
   return {b / 2, -b, b / 2, 1 + w.alpha, -2 * w.cosine, 1 - w.alpha};
 }
 
-Filter Filter::bandPass(double frequency, double q) {
-  const Angle w(frequency, q);
-  return {w.alpha, 0, -w.alpha, 1 + w.alpha, -2 * w.cosine, 1 - w.alpha};
-}
-
 Filter Filter::peak(double frequency, double decibels, double q) {
   const Angle w(frequency, q);
   const double a = std::pow(10, decibels / 40);

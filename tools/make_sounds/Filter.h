@@ -6,7 +6,6 @@ class Filter {
  public:
   static Filter lowPass(double frequency, double q = 0.707);
   static Filter highPass(double frequency, double q = 0.707);
-  static Filter bandPass(double frequency, double q);
   static Filter peak(double frequency, double decibels, double q);
 
   float operator()(float sample);

@@ -45,13 +45,17 @@ std::string tileName(int value, Dialect dialect) {
   if (value == kOneOfBamboo) return "yao1 ji1";  // 幺鸡, the bird on the tile
   if (value == kOneOfDots && dialect == Dialect::Mandarin) return "yi4 tong3";
   const int suit = value / 16, face = value % 16;
-  if (suit < 0 || suit > 2 || face < 1 || face > 9) throw std::runtime_error("no tile has this value");
+  if (suit < 0 || suit > 2 || face < 1 || face > 9)
+    throw std::runtime_error("no tile has the value " + std::to_string(value));
   return kFaces[face - 1].in(dialect) + " " + kSuits[suit];
 }
 
 std::string wordsFor(const std::string& key, Dialect dialect) {
   const auto found = kPhrases.find(key);
-  return found != kPhrases.end() ? found->second.in(dialect) : tileName(std::stoi(key), dialect);
+  if (found != kPhrases.end()) return found->second.in(dialect);
+  if (key.find_first_not_of("0123456789") != std::string::npos)
+    throw std::runtime_error("no words are known for " + key);
+  return tileName(std::stoi(key), dialect);
 }
 
 // The speech library speaks one text at a time.
