@@ -38,7 +38,7 @@ void suitButton(Brush& b, const Suit& suit, bool lit) {
   b.round(body.inset(lit ? 2 : 1), 22);
   b.stroke(lit ? Fill(Colour{0xFFF6CF}) : Fill(kGold.at(0.8)), lit ? 5 : 2.4);
   b.turned(138, 42, 10, [&] { b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); }); });
-  b.words(suit.word, 68, 86, 74, {.fill = kCream, .script = Script::kBrush, .weight = 0.09, .edge = suit.colour.darker(0.5), .edgeWidth = 3, .shadow = kBlack.at(0.5), .drop = 2, .blur = 2});
+  b.words(suit.word, 68, 86, 78, {.fill = kCream, .weight = 0.035, .edge = suit.colour.darker(0.5), .edgeWidth = 3, .shadow = kBlack.at(0.5), .drop = 2, .blur = 2});
 }
 
 void suitBadge(Brush& b, const Suit& suit) {
@@ -49,7 +49,7 @@ void suitBadge(Brush& b, const Suit& suit) {
   });
   b.circle(x, y, r * 0.94);
   b.stroke(kGoldLight, r * 0.1);
-  b.words(suit.word, x, y, r * 1.25, {.fill = kWhite, .weight = 0.07, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+  b.words(suit.word, x, y, r * 1.3, {.fill = kWhite, .weight = 0.03, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
 }
 
 void stillChoosing(Brush& b, bool across) {

@@ -27,10 +27,11 @@ void rimmed(Brush& b, Box box, double radius, Colour top, Colour bottom, Colour 
     b.round(body, radius);
     b.fill(Fill::down(body.y, body.bottom(), {top, bottom}));
   });
+  const double shine = std::min(body.h * 0.5, 160.0);
   b.inside([&] { b.round(body, radius); },
            [&] {
-             b.ellipse(body.cx(), body.y, body.w * 0.6, std::min(body.h * 0.5, 220.0));
-             b.fill(Fill::down(body.y, body.y + std::min(body.h * 0.5, 220.0), {kWhite.at(0.09), kWhite.at(0)}));
+             b.rect({body.x, body.y, body.w, shine});
+             b.fill(Fill::down(body.y, body.y + shine, {kWhite.at(0.1), kWhite.at(0)}));
            });
   b.round(body.inset(1.2), radius - 1.2);
   b.stroke(Fill::down(body.y, body.bottom(), {rimLight, rimDark, rimLight.mix(rimDark, 0.4)}), 2.4);

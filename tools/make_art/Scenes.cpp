@@ -29,7 +29,7 @@ void garden(Brush& b, bool calm) {
   b.paint(Fill::down(0, h, {Colour{0x0B3D30}, Colour{0x13604A}, Colour{0x1C7A5C}, Colour{0x125341}}));
   b.paint(Fill::outwards(w * 0.5, h * 0.42, w * 0.6, {Colour{0x3FBF90, 0.42}, Colour{0x2B9C74, 0.2}, Colour{0x0A3227, 0}}));
   if (!calm) {
-    glow(b, w * 0.27, h * 0.4, h * 0.62, Colour{0xFFE9A8}, 0.2);
+    glow(b, w * 0.27, h * 0.4, h * 0.62, Colour{0xFFE9A8}, 0.13);
     for (const auto& [x, y, size] : {std::tuple{0.09, 0.3, 0.13}, {0.47, 0.2, 0.1}, {0.86, 0.26, 0.14}, {0.65, 0.42, 0.08}}) {
       cloud(b, w * x, h * y, w * size, kWhite.at(0.05));
       cloud(b, w * (x + 0.05), h * (y + 0.03), w * size * 0.7, kWhite.at(0.04));

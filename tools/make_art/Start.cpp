@@ -106,7 +106,7 @@ void greatButton(Brush& b, Tone tone, Look look, Sign sign, const std::string& w
   const Box body = b.box().inset(buttonMargin(b.box()) + 3);
   buttonBody(b, body, tone, look, 34);
   const double sink = look == Look::kPressed ? 4 : 0;
-  const double r = body.h * 0.36, x = body.x + body.h * 0.62, y = body.cy() - 3 + sink;
+  const double r = body.h * 0.36, x = body.x + body.h * 0.67, y = body.cy() - 3 + sink;
   b.circle(x, y, r * 1.18);
   b.fill(Fill::outwards(x, y, r * 1.2, {kWhite.at(0.5), kWhite.at(0.12)}));
   b.raised(4, 3, kBlack.at(0.4), [&] { signPicture(b, sign, x, y, r * 0.95); });
@@ -194,17 +194,6 @@ void ruleTag(Brush& b, Colour colour, const std::string& words) {
   b.words(words, b.w / 2, b.h / 2 - 0.5, 22, {.fill = kWhite, .weight = 0.04, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1}, b.w - 10);
 }
 
-// A drop of people: how many play here.
-void people(Brush& b, const Fill& fill) {
-  const double s = b.h / 24, x = b.w / 2;
-  b.circle(x - 3 * s, 7 * s, 5 * s);
-  b.round({x - 12 * s, 13.5 * s, 18 * s, 14 * s}, 8 * s);
-  b.circle(x + 7 * s, 9 * s, 3.9 * s);
-  b.round({x + 7 * s, 14.5 * s, 6 * s, 12 * s}, 4 * s);
-  b.inside([&] { b.rect({0, 0, b.w, b.h - 2 * s}); }, [&] {});
-  b.fill(fill);
-}
-
 void frame(Brush& b, Look look) {
   const double band = b.w * 0.075;
   const Box body = b.box().inset(2.5);
@@ -287,6 +276,9 @@ void hangStart(Gallery& gallery) {
   gallery.hang("newHall/roomItem/tagDQ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
   gallery.hang("newHall/roomItem/tagXL.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流"); });
   gallery.hang("newHall/roomItem/tagHSZ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
-  gallery.hang("newHall/roomItem/peopleImg.png", {26, 30}, [](Brush& b) { people(b, kGoldLight); });
+  gallery.hang("newHall/roomItem/peopleImg.png", {26, 30}, [](Brush& b) {
+    person(b, b.w * 0.68, b.h * 0.47, b.w * 0.36, kGoldLight.darker(0.25));
+    person(b, b.w * 0.4, b.h * 0.54, b.w * 0.42, kGoldLight);
+  });
   gallery.hang("newHall/roomItem/diImg.png", {30, 30}, [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
 }

@@ -159,7 +159,7 @@ void windyTitle(Brush& b) {
 }
 
 void titleRibbon(Brush& b, Colour colour, bool joyful) {
-  if (joyful) glow(b, b.w / 2, b.h * 0.45, b.h * 0.75, kGoldLight, 0.6);
+  if (joyful) glow(b, b.w / 2, b.h / 2, b.h / 2, kGoldLight, 0.6);
   b.raised(5, 4, kBlack.at(0.45), [&] { ribbon(b, {8, 26, b.w - 16, b.h - 44}, colour); });
 }
 
