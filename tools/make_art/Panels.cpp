@@ -69,16 +69,19 @@ void barBack(Brush& b) {
   b.stroke(Fill::down(0, b.h, {kBlack.at(0.5), kSage.at(0.5)}), 1.6);
 }
 
-void barFront(Brush& b, Colour light, Colour middle, Colour dark) {
-  const Box body = b.box().inset(std::min(4.0, b.h * 0.13));
+void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) {
+  const Box body = b.box().inset(inset);
   b.round(body, body.h / 2);
   b.fill(Fill::down(body.y, body.bottom(), {light, middle, dark}));
   b.round({body.x + body.h * 0.3, body.y + body.h * 0.14, body.w - body.h * 0.6, body.h * 0.24}, body.h * 0.12);
   b.fill(kWhite.at(0.4));
 }
 
-void goldBar(Brush& b) { barFront(b, kGoldLight, kGold, Colour{0xD68E22}); }
-void greenBar(Brush& b) { barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}); }
+double barInset(Brush& b) { return std::min(4.0, b.h * 0.13); }
+void goldBar(Brush& b) { barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b)); }
+void greenBar(Brush& b) { barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b)); }
+// Slim enough to leave the lit frame of its track in sight.
+void sliderFill(Brush& b) { barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5); }
 
 void fadingBand(Brush& b, Colour colour) {
   b.paint(Fill::across(0, b.w, {colour.at(0), colour, colour, colour, colour, colour.at(0)}));
@@ -270,12 +273,12 @@ void hangPanels(Gallery& gallery) {
   hang({"newHall/task/progress_bg.png"}, {191, 26}, barBack);
   hang({"newHall/task/progress.png"}, {189, 23}, goldBar);
   hang({"newHall/setting/progress_bar_bg.png", "ui/sliderBg.png"}, {322, 30}, barBack);
-  hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, goldBar);
+  hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, sliderFill);
   hang({"newHall/setting/progress_bar_chosen.png"}, {322, 30}, [](Brush& b) {
     const Box body = b.box().inset(5);
     b.glowing(3, kGoldLight, [&] {
       b.round(body, body.h / 2);
-      b.fillKeep(Colour{0x2FA67D});
+      b.fillKeep(kNight);
       b.stroke(Colour{0xFFF6CF}, 4);
     });
   });
