@@ -225,8 +225,12 @@ void TVTransiver::pressPadButton(const Side& side) {
 
 void TVTransiver::onKeyClick(bool isPressed) {
   if (!isPressed) {
-    if (m_click) m_okPress.then(std::exchange(m_click, {}));
-    return;
+    if (!m_click) return;
+    return m_okPress.then([this, click = std::exchange(m_click, {})] {
+      click();
+      // Whatever the click has closed or hidden, the next picture shows a highlight.
+      eachFrame();
+    });
   }
   keepHighlight();
   m_click = {};
