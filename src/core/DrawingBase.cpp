@@ -11,24 +11,8 @@
 namespace {
 int lastID = 0;
 
-double aligned(double room, double size, double offset, int side) {  // side: -1 start, 0 middle, 1 end
+double aligned(double room, double size, double offset, int side) {
   return side < 0 ? offset : side > 0 ? room - size - offset : (room - size) / 2 + offset;
-}
-
-int sideAcross(Align align) {
-  switch (align) {
-    case kAlignTopRight: case kAlignRight: case kAlignBottomRight: return 1;
-    case kAlignTop: case kAlignCenter: case kAlignBottom: return 0;
-    default: return -1;
-  }
-}
-
-int sideDown(Align align) {
-  switch (align) {
-    case kAlignBottomLeft: case kAlignBottom: case kAlignBottomRight: return 1;
-    case kAlignLeft: case kAlignCenter: case kAlignRight: return 0;
-    default: return -1;
-  }
 }
 }  // namespace
 

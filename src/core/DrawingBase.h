@@ -49,6 +49,7 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual Point getSize() const { return baseSize(); }
   virtual void setFillParent(bool width, bool height);
   virtual void setFillRegion(bool doFill, double left = 0, double top = 0, double right = 0, double bottom = 0);
+  bool getFillRegion() const { return m_fillRegion.has_value(); }
 
   // -- Appearance
   void setColor(std::optional<double> r, std::optional<double> g, std::optional<double> b);  // 0 to 255

@@ -48,19 +48,6 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
   }
 }
 
-namespace {
-double across(Align align) {
-  if (align == kAlignLeft || align == kAlignTopLeft || align == kAlignBottomLeft) return 0;
-  if (align == kAlignRight || align == kAlignTopRight || align == kAlignBottomRight) return 1;
-  return 0.5;
-}
-double down(Align align) {
-  if (align == kAlignTop || align == kAlignTopLeft || align == kAlignTopRight) return 0;
-  if (align == kAlignBottom || align == kAlignBottomLeft || align == kAlignBottomRight) return 1;
-  return 0.5;
-}
-}  // namespace
-
 ResText::ResText(const std::string& text, double width, double height, const Look& look) : m_look(look) {
   setText(text, width, height);
 }
@@ -71,7 +58,7 @@ void ResText::setText(const std::string& text, std::optional<double> width, std:
   m_text = text, m_boxWidth = boxWidth, m_boxHeight = boxHeight;
   m_picture = TextPainter::getInstance().lay(
       text, boxWidth, boxHeight,
-      {m_look.fontName, m_look.fontSize, across(m_look.align), down(m_look.align), m_look.lines == kTextMultiLines});
+      {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0, (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
   m_width = m_picture.width, m_height = m_picture.height;
 }
 
