@@ -18,6 +18,8 @@ enum VoiceLanguage { kSichuanese = 1, kMandarin = 2 };
 // Widths to which texts are cut; a Chinese character counts two.
 inline constexpr int kChatMaxCharNum = 40;
 
+inline constexpr int kPrivateRoomLevel = 50;  // no lobby lists it
+
 // What a private room may be: its rules as bits, its base stakes with the coins they ask for, and its turn
 // times.
 enum MahjongType { MahjongTypeDingQue = 0x01, MahjongTypeXueLiu = 0x02, MahjongTypeHuanShanZhang = 0x04 };

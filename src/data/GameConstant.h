@@ -46,7 +46,6 @@ struct GameConstant : Single<GameConstant> {
 
   // -- The lobby and the way into a room
   std::vector<RoomLevelConfig> HallConfig;  // empty until it has come
-  std::vector<int> level;                   // room levels that this client knows
   std::map<int, int> tablePlayerNum;        // players online by level
   std::optional<int> curRoomLevel;          // being entered or played
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined

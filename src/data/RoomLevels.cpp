@@ -34,8 +34,10 @@ std::optional<Coins> getHallConfigRequireByLevel(int level) {
 }
 
 bool isVersionSupport(int level, int playType) {
-  const auto& known = GameConstant::getInstance().level;
-  return std::find(known.begin(), known.end(), level) != known.end() && (playType & kPlayType) == playType;
+  const auto& listed = GameConstant::getInstance().HallConfig;
+  const auto isThis = [level](const RoomLevelConfig& config) { return config.level == level; };
+  const bool isKnown = level == kPrivateRoomLevel || std::any_of(listed.begin(), listed.end(), isThis);
+  return isKnown && (playType & kPlayType) == playType;
 }
 
 PayScene getRoomInformWhenInRoom() {

@@ -7,9 +7,10 @@
 #include "core/KeyCodes.h"
 #include "core/Sound.h"
 #include "core/System.h"
-#include "data/GameConfig.h"
+#include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "focus/TVTransiver.h"
+#include "hub/Neighbours.h"
 
 namespace {
 constexpr double kVolumeStep = 0.05;
@@ -40,6 +41,8 @@ void RemoteKeys::keyUpEvent(int code) {
     case Key::VolumeDown:
       return adjustVoiceAndMusic(-kVolumeStep);
     case Key::Menu:
+      if (!GameConstant::getInstance().HallIp.empty()) Servers::getInstance().reconnect();
+      return;
     case Key::Back:
       return;
   }

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "Town.h"
 #include "core/KeyCodes.h"
 #include "data/GameData.h"
-#include "focus/TVTransiver.h"
-#include "hub/FocusStack.h"
-#include "hub/RemoteKeys.h"
+#include "hub/Hub.h"
 #include "support/Playground.h"
 #include "ui/UICreator.h"
 
@@ -41,9 +40,9 @@ struct Remote : testing::Test {
 
   Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
   GameData data;
-  TVTransiver highlight;
-  FocusStack stack;
-  RemoteKeys keys;
+  Town town;
+  Hub hub;
+  FocusStack& stack = hub.lists;
 };
 }  // namespace
 
@@ -102,4 +101,12 @@ TEST_F(Remote, volumeStepsAreSaved) {
   press(Key::VolumeDown);
   EXPECT_DOUBLE_EQ(saved(kVoice), 0.95);
   EXPECT_EQ(GameEffect::getInstance().getVolume(), 1);
+}
+
+TEST_F(Remote, menuReconnectsOnceThereIsAnAddress) {
+  press(Key::Menu);
+  EXPECT_EQ(town.take(), "");
+  data.constants.HallIp = "127.0.0.1";
+  press(Key::Menu);
+  EXPECT_EQ(town.take(), "reconnect ");
 }
