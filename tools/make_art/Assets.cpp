@@ -49,7 +49,8 @@ void Assets::readMaps(const Json& maps) {
   for (const auto& [mapName, map] : maps.items()) {
     for (const auto& [key, entry] : map.items()) {
       const std::string file = entry.at("file");
-      auto sheet = std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
       if (sheet == m_sheets.end()) sheet = m_sheets.insert(sheet, Sheet{file, {}, {}, {}});
       sheet->keys.push_back(key);
       sheet->cells.push_back({entry.at("width"), entry.at("height")});
@@ -78,7 +79,8 @@ std::string Assets::completed(const Json& maps) const {
   for (auto& map : whole) {
     for (auto& [key, entry] : map.items()) {
       const std::string file = entry["file"];
-      const auto sheet = std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      const auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
       const size_t at = std::find(sheet->keys.begin(), sheet->keys.end(), key) - sheet->keys.begin();
       entry["x"] = sheet->cells[at].x;
       entry["y"] = sheet->cells[at].y;

@@ -144,11 +144,13 @@ std::string Studio::stamp() const {
   std::string all = readFile("/proc/self/exe") + sizes();
   for (const Sheet& sheet : m_assets.sheets())
     for (size_t i = 0; i < sheet.keys.size(); ++i)
-      all += sheet.keys[i] + " " + std::to_string(sheet.cells[i].w) + " " + std::to_string(sheet.cells[i].h) + "\n";
+      all += sheet.keys[i] + " " + std::to_string(sheet.cells[i].w) + " " + std::to_string(sheet.cells[i].h) +
+             "\n";
   if (!m_realArt.empty())
     for (const auto& entry : fs::recursive_directory_iterator(m_realArt))
       if (entry.is_regular_file())
-        all += entry.path().string() + " " + std::to_string(entry.last_write_time().time_since_epoch().count()) + "\n";
+        all += entry.path().string() + " " +
+               std::to_string(entry.last_write_time().time_since_epoch().count()) + "\n";
   return std::to_string(std::hash<std::string>{}(all));
 }
 
