@@ -321,9 +321,12 @@ void DrawingBase::draw(Canvas& canvas, const Matrix& outside, const Tint& tint) 
   const Matrix matrix = outside * localMatrix(effect);
   if (m_clip) canvas.pushClip(outside.around(*m_clip));
   if (effect.clip) canvas.pushClip(matrix.around(*effect.clip));
+  const std::optional<Rect> window = this->window();
+  if (window) canvas.pushClip(matrix.around(*window));
   const Point size = baseSize();
   drawSelf(canvas, matrix, size.x, size.y, ink, effect.imageIndex);
   for (DrawingBase* child : drawnOrder()) child->draw(canvas, matrix, ink);
+  if (window) canvas.popClip();
   if (effect.clip) canvas.popClip();
   if (m_clip) canvas.popClip();
 }
@@ -338,6 +341,7 @@ void DrawingBase::collectHit(Point point, std::vector<DrawingBase*>& hit) {
   if (matrix.flat()) return;
   const Point inside = matrix.back(point);
   if (effect.clip && !effect.clip->contains(inside)) return;
+  if (const std::optional<Rect> window = this->window(); window && !window->contains(inside)) return;
   const auto& order = drawnOrder();
   for (auto child = order.rbegin(); child != order.rend(); ++child) (*child)->collectHit(inside, hit);
   const Point size = baseSize();

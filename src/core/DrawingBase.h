@@ -149,6 +149,8 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual void parentChanged();
   virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                         std::optional<int> imageIndex);
+  // The part of its own space through which a drawing shows itself and its children. All of it where there is none.
+  virtual std::optional<Rect> window() const { return std::nullopt; }
   // Adds what a look at the tree should tell of this kind of drawing.
   virtual void describeMore(nlohmann::json& node) const;
 

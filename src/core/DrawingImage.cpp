@@ -30,13 +30,13 @@ void DrawingImage::setResRectPlain(int index, const Rect& rect) {
 
 void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                             std::optional<int> imageIndex) {
-  const auto found = m_pictures.find(imageIndex.value_or(m_index));
+  const auto found = m_pictures.find(imageIndex.value_or(shownIndex()));
   if (found != m_pictures.end() && width > 0 && height > 0)
     found->second->draw(canvas, matrix, width, height, m_grid9, tint);
 }
 
 void DrawingImage::describeMore(nlohmann::json& node) const {
-  const auto found = m_pictures.find(m_index);
+  const auto found = m_pictures.find(shownIndex());
   if (found == m_pictures.end()) return;
   if (const auto* text = dynamic_cast<const ResText*>(found->second.get())) node["text"] = text->text();
   if (const auto* image = dynamic_cast<const ResImage*>(found->second.get())) node["file"] = image->fileName();

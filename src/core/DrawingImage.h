@@ -27,6 +27,8 @@ class DrawingImage : public DrawingBase {
                 std::optional<int> imageIndex) override;
   void describeMore(nlohmann::json& node) const override;
   ResImage* picture(int index) const;  // none for a text
+  // The index of the picture that is shown while no property chooses another.
+  virtual int shownIndex() const { return m_index; }
 
  private:
   std::map<int, std::shared_ptr<ResBase>> m_pictures;

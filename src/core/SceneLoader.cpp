@@ -97,7 +97,8 @@ const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& 
     if (!text) throw GameError("no such atlas: " + module);
     std::map<std::string, Map> maps;
     try {
-      for (const auto& [name, entries] : nlohmann::json::parse(*text).items())
+      const auto json = nlohmann::json::parse(*text);
+      for (const auto& [name, entries] : json.items())
         for (const auto& [key, e] : entries.items())
           maps[name][key] = {e.at("file"), e.at("x"), e.at("y"), e.at("width"), e.at("height")};
     } catch (const nlohmann::json::exception& error) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "ui/Image.h"
+#include "ui/Text.h"
 
 // A click by touch has the release; one by remote has none, and perhaps a word.
 struct Click {
@@ -28,6 +29,14 @@ class Button : public Images {
   bool hasClick() const { return bool(m_eventCallback); }
   // What the remote does: the handler runs, whatever a finger would have to do.
   void click(const std::string& word = "") { m_eventCallback.call(Click{{}, word}); }
+
+  // What the remote changes together with the button. Screens set what they have.
+  Ref<Image> headImg;      // an avatar that lies on the button, beside it in the same parent
+  Ref<Text> movingText;    // a label that is brighter while the button holds the highlight
+  Ref<Image> arrow;        // of the circular pad's direction buttons
+  Ref<Image> certainText;  // of the circular pad's centre
+  std::string pressedFile;   // of the simple pad's buttons: what they show while pressed,
+  Ref<Image> pressedImage;   // and an image that shows the same
 
  protected:
   virtual void onClick(const Touch& touch);

@@ -11,6 +11,21 @@ void Image::setFile(const PictureSource& file, ImageFormat format, ImageFilter f
   m_res->setFile(file, format, filter);
 }
 
+namespace {
+constexpr int kFirstCover = 1 << 20;  // far above every picture of the widget's own
+}
+
+void Image::setCover(Cover cover, const std::string& file) {
+  removeImage(kFirstCover + cover);
+  if (!file.empty()) addImage(std::make_shared<ResImage>(file), kFirstCover + cover);
+}
+
+int Image::shownIndex() const {
+  for (const Cover cover : {kPressed, kChosen})
+    if (picture(kFirstCover + cover)) return kFirstCover + cover;
+  return DrawingImage::shownIndex();
+}
+
 Images::Images(const std::vector<PictureSource>& files, ImageFormat fmt, ImageFilter filter,
                std::optional<NinePatch> grid9)
     : Image(files.at(0), fmt, filter, grid9), m_count(int(files.size())) {

@@ -16,8 +16,16 @@ class Image : public DrawingImage {
   void setFile(const PictureSource& file, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
+  // A picture in front of the widget's own, until it is taken off with an empty file. What the remote shows on a
+  // widget lies there, so the widget's own picture may change meanwhile and is never lost.
+  enum Cover { kChosen, kPressed };
+  void setCover(Cover cover, const std::string& file);
+
   // The picture itself: its file and its own size.
   const ResImage& res() const { return *m_res; }
+
+ protected:
+  int shownIndex() const override;
 
  private:
   Image(std::shared_ptr<ResImage> res, std::optional<NinePatch> grid9);

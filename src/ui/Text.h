@@ -4,6 +4,9 @@
 
 #include "core/DrawingImage.h"
 
+// No text is ever empty: one blank stands in its place.
+inline std::string orBlank(const std::string& str) { return str.empty() ? " " : str; }
+
 // One line of text. A size of 0 fits the text; a text that is wider than its region widens the drawing.
 class Text : public DrawingImage {
  public:
@@ -13,10 +16,10 @@ class Text : public DrawingImage {
   const char* className() const override { return "Text"; }
 
   // Without a size the text is laid out in a region as large as the last one.
-  void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {});
+  virtual void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {});
   void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
   // The last text given; one blank in place of none.
-  const std::string& getText() const { return m_str; }
+  virtual std::string getText() const { return m_str; }
   const ResText& res() const { return *m_res; }
 
  protected:

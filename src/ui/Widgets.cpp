@@ -3,8 +3,10 @@
 #include "core/SceneLoader.h"
 #include "engine/Log.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
-#include "ui/Text.h"
+#include "ui/EditText.h"
+#include "ui/ScrollView.h"
+#include "ui/Slider.h"
+#include "ui/TableView.h"
 
 namespace {
 std::optional<NinePatch> grid(const LayoutNode& node) {
@@ -46,4 +48,22 @@ void registerWidgets() {
                         node);
   });
   SceneLoader::registLoadFunc("Text", makeText<Text>);
+  SceneLoader::registLoadFunc("TextView", makeText<TextView>);
+  SceneLoader::registLoadFunc("EditText", makeText<EditText>);
+  SceneLoader::registLoadFunc("EditTextView", makeText<EditTextView>);
+
+  for (const bool stacking : {false, true}) {
+    SceneLoader::registLoadFunc(stacking ? "AutoScrollView" : "ScrollView", [stacking](const LayoutNode& node) {
+      return withBaseInfo(
+          make<ScrollView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0), stacking), node);
+    });
+  }
+  SceneLoader::registLoadFunc("ListView", [](const LayoutNode& node) {
+    return withBaseInfo(make<ListView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0)), node);
+  });
+  SceneLoader::registLoadFunc("Slider", [](const LayoutNode& node) {
+    return withBaseInfo(make<Slider>(node.width.value_or(0), node.height.value_or(0), node.bgFile.value_or(""),
+                                     node.fgFile.value_or(""), node.buttonFile.value_or("")),
+                        node);
+  });
 }

@@ -185,6 +185,9 @@ void hangButtons(Gallery& gallery) {
   gallery.hang("ui/radioButton2.png", {48, 48}, [](Brush& b) { choice(b, true, Look::kNormal); });
   for (const char* name : {"newHall/setting/slider.png", "ui/sliderBtn.png"})
     gallery.hang(name, {46, 46}, knob);
+  gallery.hang("ui/editKey.png", {84, 68}, wordButton(Tone::kGreen));
+  gallery.hang("ui/editKey_chosen.png", {84, 68}, wordButton(Tone::kGreen, "", 40, Look::kChosen));
+  gallery.hang("ui/editCaret.png", {3, 44}, [](Brush& b) { b.paint(kGoldLight); });
   gallery.hang("ui/switchButton.png", {48, 48}, knob);
   gallery.hang("ui/switchOn.png", {110, 48}, [](Brush& b) { switchTrack(b, true); });
   gallery.hang("ui/switchOff.png", {110, 48}, [](Brush& b) { switchTrack(b, false); });

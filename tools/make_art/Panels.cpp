@@ -69,8 +69,8 @@ void barBack(Brush& b) {
   b.stroke(Fill::down(0, b.h, {kBlack.at(0.5), kSage.at(0.5)}), 1.6);
 }
 
-void barFront(Brush& b, Colour light, Colour middle, Colour dark) {
-  const Box body = b.box().inset(std::min(4.0, b.h * 0.13));
+void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) {
+  const Box body = b.box().inset(inset);
   b.round(body, body.h / 2);
   b.fill(Fill::down(body.y, body.bottom(), {light, middle, dark}));
   b.round({body.x + body.h * 0.3, body.y + body.h * 0.14, body.w - body.h * 0.6, body.h * 0.24},
@@ -78,11 +78,18 @@ void barFront(Brush& b, Colour light, Colour middle, Colour dark) {
   b.fill(kWhite.at(0.4));
 }
 
+double barInset(Brush& b) {
+  return std::min(4.0, b.h * 0.13);
+}
 void goldBar(Brush& b) {
-  barFront(b, kGoldLight, kGold, Colour{0xD68E22});
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b));
 }
 void greenBar(Brush& b) {
-  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446});
+  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b));
+}
+// Slim enough to leave the lit frame of its track in sight.
+void sliderFill(Brush& b) {
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5);
 }
 
 void fadingBand(Brush& b, Colour colour) {
@@ -239,6 +246,8 @@ void hangPanels(Gallery& gallery) {
   hang({"newHall/userInfo/nameBg.png"}, {450, 64}, [](Brush& b) { plate(b, b.box(), 20, 0.6); });
   hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51},
        [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
+  hang({"ui/editPanel.png"}, {1008, 556}, [](Brush& b) { panel(b, b.box().inset(8)); });
+  hang({"ui/editLine.png"}, {912, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
   hang({"Room/chat/addPopu.png"}, {900, 146}, [](Brush& b) { plate(b, b.box(), 20, 1); });
   hang({"Room/roomInfo/infoFrame.png"}, {300, 80}, [](Brush& b) {
@@ -292,12 +301,12 @@ void hangPanels(Gallery& gallery) {
   hang({"newHall/task/progress_bg.png"}, {191, 26}, barBack);
   hang({"newHall/task/progress.png"}, {189, 23}, goldBar);
   hang({"newHall/setting/progress_bar_bg.png", "ui/sliderBg.png"}, {322, 30}, barBack);
-  hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, goldBar);
+  hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, sliderFill);
   hang({"newHall/setting/progress_bar_chosen.png"}, {322, 30}, [](Brush& b) {
     const Box body = b.box().inset(5);
     b.glowing(3, kGoldLight, [&] {
       b.round(body, body.h / 2);
-      b.fillKeep(Colour{0x2FA67D});
+      b.fillKeep(kNight);
       b.stroke(Colour{0xFFF6CF}, 4);
     });
   });
