@@ -39,7 +39,8 @@ PopuFrame* PopuFrame::showCustomDialog(const std::string& title, Own<DrawingBase
 }
 
 PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look)
-    : SlidingWindow(look.isBigContent.value_or(kind != Notice) ? "midPopWindow" : "smallPopWindow", "img_win_bg"),
+    : SlidingWindow(look.isBigContent.value_or(kind != Notice) ? "midPopWindow" : "smallPopWindow",
+                    "img_win_bg"),
       m_kind(kind),
       m_closeBtn(bind("btn_close", [this] { popWindowUp(); })) {
   setLevel(kLevel);
@@ -53,7 +54,8 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
   if (kind == CancelOkDialog) m_cancelBtn = showButton("btn_left", look.cancelStr, m_cancel);
 }
 
-Button* PopuFrame::showButton(const std::string& name, const std::string& label, const Handler<void()>& listener) {
+Button* PopuFrame::showButton(const std::string& name, const std::string& label,
+                              const Handler<void()>& listener) {
   Button* button = bind(name, [this, &listener] { listener ? listener.call() : popWindowUp(); });
   button->setVisible(true);
   part<Text>(name + "/text_name").setText(label);
