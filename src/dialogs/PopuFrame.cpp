@@ -7,6 +7,8 @@
 
 namespace {
 constexpr int kLevel = 10000;
+constexpr const char* kContent = "img_win_inner_bg/sv_content";
+constexpr double kBesideText = 16;    // for the bar that shows where a long text stands
 constexpr double kNoticeGrowth = 70;  // into the room that a dialog's buttons take
 
 PopuFrame::Kind kindOf(const DialogLook& look) {
@@ -63,16 +65,16 @@ Button* PopuFrame::showButton(const std::string& name, const std::string& label,
 }
 
 void PopuFrame::setContent(Own<DrawingBase> node) {
-  auto& frame = part<ScrollView>("img_win_inner_bg/sv_content");
+  auto& frame = part<ScrollView>(kContent);
   frame.setScrollBarWidth(5);
+  frame.keepScrollBar();
   frame.addChild(std::move(node));
   giveList(frame);
 }
 
 void PopuFrame::setContentText(const std::string& text) {
-  auto& frame = part<ScrollView>("img_win_inner_bg/sv_content");
-  const Point size = frame.getSize();
-  giveList(*frame.addChild(make<TextView>(text, size.x, size.y, kAlignTopLeft, "", 30, 255, 220, 190)));
+  const double width = part<ScrollView>(kContent).getSize().x - kBesideText;
+  setContent(make<TextView>(text, width, 0, kAlignTopLeft, "", 30, 255, 220, 190));
 }
 
 void PopuFrame::giveList(ScrollableNode& content) {
