@@ -5,8 +5,8 @@
 
 // A popup: a dark cover over the whole screen and, over that, what a derived class puts there.
 //
-// While it shows, the remote is in its list unless a higher popup shows, and back closes it. It shows from the
-// start. Hiding does not end it: whoever made it does that, perhaps when he hears that it was hidden.
+// While it shows, the remote is in its list unless a higher popup shows, and back closes it. It shows from
+// the start. Hiding does not end it: whoever made it does that, perhaps when he hears that it was hidden.
 class CustomNode : public Node {
  public:
   CustomNode();
@@ -22,7 +22,9 @@ class CustomNode : public Node {
   }
 
   // Hears each show and hide, also when nothing changes by it, and may end the popup.
-  void setCallback(const Object* owner, std::function<void(bool isShow)> func) { m_callback = {owner, std::move(func)}; }
+  void setCallback(const Object* owner, std::function<void(bool isShow)> func) {
+    m_callback = {owner, std::move(func)};
+  }
   virtual void show();
   virtual void hide();
   // The popup moves, its cover stays over the whole screen.

@@ -6,7 +6,8 @@
 #include "ui/TextView.h"
 
 namespace {
-constexpr int kLevel = 10000;
+constexpr const char* kContent = "img_win_inner_bg/sv_content";
+constexpr double kBesideText = 16;    // for the bar that shows where a long text stands
 constexpr double kNoticeGrowth = 70;  // into the room that a dialog's buttons take
 
 PopuFrame::Kind kindOf(const DialogLook& look) {
@@ -39,10 +40,11 @@ PopuFrame* PopuFrame::showCustomDialog(const std::string& title, Own<DrawingBase
 }
 
 PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look)
-    : SlidingWindow(look.isBigContent.value_or(kind != Notice) ? "midPopWindow" : "smallPopWindow", "img_win_bg"),
+    : SlidingWindow(look.isBigContent.value_or(kind != Notice) ? "midPopWindow" : "smallPopWindow",
+                    "img_win_bg"),
       m_kind(kind),
       m_closeBtn(bind("btn_close", [this] { popWindowUp(); })) {
-  setLevel(kLevel);
+  setLevel(look.level);
   part<Text>("view_title/text_title").setText(title.empty() ? "提 示" : title);
   if (kind == Notice) {
     auto& frame = part<Image>("img_win_inner_bg");
@@ -53,7 +55,8 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
   if (kind == CancelOkDialog) m_cancelBtn = showButton("btn_left", look.cancelStr, m_cancel);
 }
 
-Button* PopuFrame::showButton(const std::string& name, const std::string& label, const Handler<void()>& listener) {
+Button* PopuFrame::showButton(const std::string& name, const std::string& label,
+                              const Handler<void()>& listener) {
   Button* button = bind(name, [this, &listener] { listener ? listener.call() : popWindowUp(); });
   button->setVisible(true);
   part<Text>(name + "/text_name").setText(label);
@@ -61,16 +64,16 @@ Button* PopuFrame::showButton(const std::string& name, const std::string& label,
 }
 
 void PopuFrame::setContent(Own<DrawingBase> node) {
-  auto& frame = part<ScrollView>("img_win_inner_bg/sv_content");
+  auto& frame = part<ScrollView>(kContent);
   frame.setScrollBarWidth(5);
+  frame.keepScrollBar();
   frame.addChild(std::move(node));
   giveList(frame);
 }
 
 void PopuFrame::setContentText(const std::string& text) {
-  auto& frame = part<ScrollView>("img_win_inner_bg/sv_content");
-  const Point size = frame.getSize();
-  giveList(*frame.addChild(make<TextView>(text, size.x, size.y, kAlignTopLeft, "", 30, 255, 220, 190)));
+  const double width = part<ScrollView>(kContent).getSize().x - kBesideText;
+  setContent(make<TextView>(text, width, 0, kAlignTopLeft, "", 30, 255, 220, 190));
 }
 
 void PopuFrame::giveList(ScrollableNode& content) {

@@ -10,12 +10,13 @@ struct DialogLook {
   bool isConfirm = false;              // OK alone
   std::optional<bool> isBigContent{};  // without it notices are small and dialogs big
   std::string confirmStr = "确   定", cancelStr = "取   消";
+  int level = 10000;  // higher for one that must be answered over a higher popup
 };
 
 // The standard dialog: a title, a text or another content, and its buttons. The highlight begins on OK.
 //
-// OK and Cancel call their listeners, who hide the dialog when they are done; without a listener they close it.
-// The round button and the back key close it without a word. A hidden dialog is over: keep a Ref.
+// OK and Cancel call their listeners, who hide the dialog when they are done; without a listener they close
+// it. The round button and the back key close it without a word. A hidden dialog is over: keep a Ref.
 class PopuFrame : public SlidingWindow {
  public:
   // Each shows a dialog. An empty title reads "提 示".
@@ -31,8 +32,12 @@ class PopuFrame : public SlidingWindow {
   const char* className() const override { return "PopuFrame"; }
   void hide() override;
 
-  void setConfirmCallback(const Object* owner, std::function<void()> func) { m_confirm = {owner, std::move(func)}; }
-  void setCancelCallback(const Object* owner, std::function<void()> func) { m_cancel = {owner, std::move(func)}; }
+  void setConfirmCallback(const Object* owner, std::function<void()> func) {
+    m_confirm = {owner, std::move(func)};
+  }
+  void setCancelCallback(const Object* owner, std::function<void()> func) {
+    m_cancel = {owner, std::move(func)};
+  }
   void setHideCloseBtn();
   // A touch beside the window does not close the dialog.
   void setNotOnClickFeeling() { swallowTouches(*cover); }

@@ -41,7 +41,9 @@ void SlidingWindow::popWindowUp() {
   if (!m_isPlaying) slide(0, false, [this] { onWindowUp(); });
 }
 
-void SlidingWindow::placeWindow() { m_window->setPos({}, (getSize().y - m_window->getSize().y) / 2); }
+void SlidingWindow::placeWindow() {
+  m_window->setPos({}, (getSize().y - m_window->getSize().y) / 2);
+}
 
 void SlidingWindow::slide(double delay, bool down, std::function<void()> then) {
   m_isPlaying = true;
