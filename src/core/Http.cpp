@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core/HostKeys.h"
 #include "core/System.h"
 #include "engine/DictStore.h"
 #include "engine/Host.h"
@@ -112,7 +113,7 @@ class HostTransport : public HttpTransport {
     dicts().setInt("http_request_execute", "id", id);
     dicts().setInt(dict(id), "step", kHttpRequestRuning);
     dicts().setString(dict(id), "event", "httpEvent");
-    Host::getInstance().call("HttpPost");
+    Host::getInstance().call(kHostHttpPost);
   }
   void abort(int id) override {
     if (step(id) != kHttpRequestRuning) return FwLog("abort failed " + std::to_string(id));

@@ -2,21 +2,6 @@
 
 namespace TVConfig {
 
-// The remote's keys as the host reports them.
-enum KeyCode {
-  KEY_HOME = 3,
-  KEY_BACK = 4,
-  KEY_UP = 19,
-  KEY_DOWN = 20,
-  KEY_LEFT = 21,
-  KEY_RIGHT = 22,
-  KEY_VOLUMN_UP = 24,
-  KEY_VOLUMN_DOWN = 25,
-  KEY_POWER = 26,
-  KEY_CERTAIN = 66,
-  KEY_MENU = 82
-};
-
 // How a widget shows that it holds the highlight, and what the keys do there.
 enum Style {
   MOVE_COMMON = 1,          // a frame lies over it

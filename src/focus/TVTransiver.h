@@ -17,6 +17,8 @@ class TVTransiver : public Object, public Single<TVTransiver> {
 
   // Gives a list the remote and lights its default widget.
   void setCurrentDefaultLists(TVFocusList* focusList);
+  // The widget of the record that has the highlight.
+  DrawingBase* current() const { return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr; }
   // Takes the highlight away. Keys only sound until a list gets the remote.
   void removeCurrentDefaultLists();
   // Called when the active list has closed without being withdrawn: another one should get the remote.

@@ -13,8 +13,10 @@
 // A machine without a window on which a test plays: frames run at once, a sixtieth of a second each.
 class Playground : public StageProgram {
  public:
-  explicit Playground(int width = 1280, int height = 800, const std::string& platform = "desktop")
-      : app(options(width, height, platform)) {}
+  // `share` is the folder of the game's data; by default the one beside the program.
+  explicit Playground(int width = 1280, int height = 800, const std::string& platform = "desktop",
+                      const std::string& share = "")
+      : app(options(width, height, platform, share)) {}
   ~Playground() override { std::filesystem::remove_all(app.options().data); }
 
   void frames(int count) {
@@ -45,8 +47,9 @@ class Playground : public StageProgram {
   bool expectsError = false;
 
  private:
-  static Options options(int width, int height, const std::string& platform) {
+  static Options options(int width, int height, const std::string& platform, const std::string& share) {
     Options options;
+    options.share = share;
     options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.platform = platform;

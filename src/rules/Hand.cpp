@@ -1,0 +1,117 @@
+#include "rules/Hand.h"
+
+#include <algorithm>
+
+namespace rules {
+
+namespace {
+
+constexpr SuitCards kRun = 0111;  // 1-2-3
+constexpr SuitCards kRunOfEnds = 0111000000;  // 7-8-9
+
+bool splitsIntoSets(SuitCards cards) {
+  // Three equal runs are also three triplets, so the lowest rank left starts only as many runs as
+  // its triplets leave over.
+  for (; cards; cards >>= 3) {
+    const int runs = countOf(cards, 1) % 3;
+    if (countOf(cards, 2) < runs || countOf(cards, 3) < runs) return false;
+    cards -= runs * kRun;
+  }
+  return true;
+}
+
+bool splitsIntoSetsAndPair(SuitCards cards) {
+  for (int rank = 1; rank <= 9; ++rank) {
+    if (countOf(cards, rank) >= 2 && splitsIntoSets(cards - copiesOf(rank, 2))) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+int Hand::suitsHeld() const {
+  bool held[3] = {handcard.total(kCharacters) > 0, handcard.total(kDots) > 0, handcard.total(kBamboo) > 0};
+  for (CardValue card : chipenggang.pengs) held[suitOf(card)] = true;
+  for (CardValue card : chipenggang.kongs) held[suitOf(card)] = true;
+  return held[kCharacters] + held[kDots] + held[kBamboo];
+}
+
+bool Hand::playerCanHu(const HandCards& cards) {
+  // Sets hold three tiles each, so the pair can only be in a suit that has two over.
+  int pairs = 0;
+  for (Suit suit : kSuits) {
+    const int over = cards.total(suit) % 3;
+    if (over == 1) return false;
+    pairs += over == 2;
+  }
+  if (pairs != 1) return false;
+  return std::all_of(kSuits.begin(), kSuits.end(), [&](Suit suit) {
+    return cards.total(suit) % 3 == 2 ? splitsIntoSetsAndPair(cards[suit]) : splitsIntoSets(cards[suit]);
+  });
+}
+
+bool Hand::isTingAddOneCard(CardValue card) {
+  handcard.plusCard(card);
+  const bool complete = isComplete();
+  handcard.minusCard(card);
+  return complete;
+}
+
+bool Hand::isQiDui() const {
+  const SuitCards all = handcard[kCharacters] | handcard[kDots] | handcard[kBamboo];
+  const bool everyRankIsEven = (all & kEachRank) == 0;
+  return everyRankIsEven && handcard.total() == 14;
+}
+
+bool Hand::isDaiYaoJiu() const {
+  const auto isInside = [](CardValue card) { return rankOf(card) != 1 && rankOf(card) != 9; };
+  if (std::ranges::any_of(chipenggang.pengs, isInside)) return false;
+  if (std::ranges::any_of(chipenggang.kongs, isInside)) return false;
+
+  int pairs = 0;
+  for (Suit suit : kSuits) {
+    SuitCards cards = handcard[suit];
+    cards -= std::min({countOf(cards, 1), countOf(cards, 2), countOf(cards, 3)}) * kRun;
+    cards -= std::min({countOf(cards, 7), countOf(cards, 8), countOf(cards, 9)}) * kRunOfEnds;
+    const int ones = countOf(cards, 1);
+    const int nines = countOf(cards, 9);
+    if (cards != copiesOf(1, ones) + copiesOf(9, nines)) return false;
+    for (int left : {ones, nines}) {
+      if (left != 0 && left != 2 && left != 3) return false;
+      pairs += left == 2;
+    }
+  }
+  return pairs == 1;
+}
+
+bool Hand::isDuiDuiHu() const {
+  return std::ranges::none_of(kSuits, [this](Suit suit) {
+    return runStarts(ranksHeld(1, handcard[suit]) | ranksHeld(2, handcard[suit]));
+  });
+}
+
+bool Hand::hasNoShunZi() const {
+  int pairs = 0;
+  for (Suit suit : kSuits) {
+    const SuitCards cards = handcard[suit];
+    if ((ranksHeld(0, cards) | ranksHeld(2, cards) | ranksHeld(3, cards)) != kEachRank) return false;
+    pairs += std::popcount(ranksHeld(2, cards));
+  }
+  return pairs == 1;
+}
+
+bool Hand::onlyHasJiang() const {
+  constexpr SuitCards kTwosFivesEights = 0070070070;
+  const SuitCards all = handcard[kCharacters] | handcard[kDots] | handcard[kBamboo];
+  const auto isJiang = [](CardValue card) { return rankOf(card) % 3 == 2; };
+  return (all & ~kTwosFivesEights) == 0 && std::ranges::all_of(chipenggang.pengs, isJiang) &&
+         std::ranges::all_of(chipenggang.kongs, isJiang);
+}
+
+int Hand::getGenNum() const {
+  int roots = 0;
+  for (Suit suit : kSuits) roots += std::popcount(ranksHeld(4, handcard[suit]));
+  return roots;
+}
+
+}  // namespace rules

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "rules/HandCards.h"
+
+namespace rules {
+
+/// The open sets of a seat. There are no chows.
+struct Melds {
+  std::vector<CardValue> pengs;  // one that grew into an added kong stays here as well
+  std::vector<CardValue> kongs;  // of all three kinds
+};
+
+/// Everything a seat holds, and what the rules say about it.
+class Hand {
+ public:
+  HandCards handcard;
+  Melds chipenggang;
+
+  int suitsHeld() const;
+  bool holdsAllSuits() const { return suitsHeld() == 3; }
+
+  /// Complete, and short of at least one suit.
+  bool isCanZimoOrHu() const { return !holdsAllSuits() && isComplete(); }
+  /// Seven pairs, or sets and one pair, whatever the suits.
+  bool isComplete() const { return isQiDui() || playerCanHu(handcard); }
+  /// Would be complete with this one tile more. The hand is left as it was.
+  bool isTingAddOneCard(CardValue card);
+
+  /// True when the tiles split into triplets, runs and exactly one pair.
+  static bool playerCanHu(const HandCards& cards);
+
+  bool isQingLongQiDui() const { return isQingQiDui() && hasAGangInHand(); }
+  bool isLongQiDui() const { return isQiDui() && hasAGangInHand(); }
+  bool isQingQiDui() const { return isQiDui() && isQingYiSe(); }
+  bool isQingYaojiu() const { return isDaiYaoJiu() && isQingYiSe(); }
+  bool isQingDui() const { return isQingYiSe() && hasNoShunZi(); }
+  bool isJiangDui() const { return onlyHasJiang() && hasNoShunZi(); }
+  bool isQingYiSe() const { return suitsHeld() == 1; }
+  bool isDaiYaoJiu() const;
+  bool isQiDui() const;
+  bool isDuiDuiHu() const;
+
+  bool hasNoShunZi() const;
+  bool onlyHasJiang() const;
+  bool hasAGangInHand() const { return getGenNum() > 0; }
+
+  /// Roots: ranks held four times in the concealed hand.
+  int getGenNum() const;
+  int getGangNum() const { return static_cast<int>(chipenggang.kongs.size()); }
+};
+
+}  // namespace rules

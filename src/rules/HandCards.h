@@ -1,0 +1,58 @@
+#pragma once
+
+#include <array>
+#include <bit>
+#include <cstdint>
+#include <vector>
+
+#include "rules/CardValue.h"
+
+namespace rules {
+
+/// The tiles of one suit, counted by rank: an octal number whose last digit counts the ones and
+/// whose ninth the nines. 1-1-1, 3-3 and 9 are 0100000203.
+using SuitCards = std::uint32_t;
+
+/// One of each rank.
+constexpr SuitCards kEachRank = 0111111111;
+
+constexpr SuitCards copiesOf(int rank, int copies) { return SuitCards(copies) << 3 * (rank - 1); }
+constexpr int countOf(SuitCards cards, int rank) { return cards >> 3 * (rank - 1) & 7; }
+
+/// One tile of every rank that is held exactly so many times.
+constexpr SuitCards ranksHeld(int times, SuitCards cards) {
+  const SuitCards differs = cards ^ SuitCards(times) * kEachRank;
+  return ~(differs | differs >> 1 | differs >> 2) & kEachRank;
+}
+
+/// One tile of every rank that starts three neighbours.
+constexpr SuitCards runStarts(SuitCards ranks) { return ranks & ranks >> 3 & ranks >> 6; }
+
+constexpr int lowestRank(SuitCards cards) { return std::countr_zero(cards) / 3 + 1; }
+constexpr int highestRank(SuitCards cards) { return (std::bit_width(cards) + 2) / 3; }
+
+/// The concealed tiles of a hand, counted by suit and rank.
+class HandCards {
+ public:
+  void plusCard(CardValue card, int copies = 1) {
+    suits[suitOf(card)] += copiesOf(rankOf(card), copies);
+    totals[suitOf(card)] += copies;
+  }
+  void minusCard(CardValue card, int copies = 1) {
+    suits[suitOf(card)] -= copiesOf(rankOf(card), copies);
+    totals[suitOf(card)] -= copies;
+  }
+
+  SuitCards operator[](Suit suit) const { return suits[suit]; }
+  int count(CardValue card) const { return countOf(suits[suitOf(card)], rankOf(card)); }
+  int total(Suit suit) const { return totals[suit]; }
+  int total() const { return totals[kCharacters] + totals[kDots] + totals[kBamboo]; }
+
+  std::vector<CardValue> inOrder() const;
+
+ private:
+  std::array<SuitCards, 3> suits{};
+  std::array<int, 3> totals{};
+};
+
+}  // namespace rules

@@ -1,0 +1,36 @@
+#pragma once
+
+namespace rules {
+
+/// What a seat may do with a tile. One value may hold several; 0 is a pass.
+enum OperatType {
+  PUNG = 0x008,           // peng on a discard
+  PUNG_KONG = 0x010,      // kong on a discard
+  QIANG = 0x040,          // win on a discard
+  QIANG_GANG_HU = 0x080,  // win by robbing an added kong
+  AN_KONG = 0x200,        // concealed kong
+  BU_KONG = 0x400,        // the fourth tile added to an own peng
+  ZI_MO = 0x800,          // self-drawn win
+};
+
+constexpr bool operatorValueHasHu(int operations) { return operations & (ZI_MO | QIANG | QIANG_GANG_HU); }
+constexpr bool operatorValueHasGang(int operations) { return operations & (PUNG_KONG | AN_KONG | BU_KONG); }
+constexpr bool operatorValueHasPeng(int operations) { return operations & PUNG; }
+
+/// A win goes before a kong, and a kong before a peng.
+constexpr int priorityOf(int operations) {
+  if (operatorValueHasHu(operations)) return 4;
+  if (operatorValueHasGang(operations)) return 3;
+  if (operatorValueHasPeng(operations)) return 2;
+  return 0;
+}
+
+/// The one operation to take when several are open; 0 when none is.
+constexpr int bestOperation(int operations) {
+  for (int best : {ZI_MO, QIANG, QIANG_GANG_HU, PUNG_KONG, AN_KONG, BU_KONG, PUNG}) {
+    if (operations & best) return best;
+  }
+  return 0;
+}
+
+}  // namespace rules

@@ -1,0 +1,97 @@
+#include "rules/Settlement.h"
+
+#include "rules/OperatType.h"
+
+namespace rules {
+
+namespace {
+
+constexpr int kHuaZhuStakes = 16;
+constexpr int kOpeningStakes = 32;
+
+/// Only the dealer's first draw and first discard fall into the opening.
+Opening openingOf(int operation, const Situation& situation) {
+  if (!situation.canTDhu) return Opening::kNone;
+  return operation == ZI_MO ? Opening::kHeavenly : Opening::kEarthly;
+}
+
+}  // namespace
+
+std::vector<Payment> Settlement::everyOtherPays(int seat, Coins money) const {
+  std::vector<Payment> payers;
+  for (const SingleGamePlayer& player : players) {
+    if (player.seatid != seat && !player.ishu) payers.push_back({player.seatid, money});
+  }
+  return payers;
+}
+
+const KongResult& Settlement::playsGang(int seat, int operation, int from) {
+  KongResult kong{seat, operation};
+  if (operation == PUNG_KONG) kong.payers = {{from, 2 * di}};
+  if (operation == AN_KONG) kong.payers = everyOtherPays(seat, 2 * di);
+  if (operation == BU_KONG) kong.payers = everyOtherPays(seat, di);
+  return result.kongs.emplace_back(std::move(kong));
+}
+
+const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, int from,
+                                     const Situation& situation) {
+  SingleGamePlayer& winner = players[seat];
+  const bool selfDrawn = operation == ZI_MO;
+  const bool afterKong = operatorValueHasGang(situation.lastOperaType);
+  if (!selfDrawn) winner.plusCard(card);
+
+  WinResult win{seat, operation, card};
+  win.type = &paiTypeWhenHu(winner.hand, openingOf(operation, situation));
+  win.genCount = winner.hand.getGenNum();
+  win.GangCount = winner.hand.getGangNum();
+  win.GSKaiHua = selfDrawn && afterKong && situation.lastOperaSeatId == seat;
+  win.GSPao = operation == QIANG && afterKong && situation.lastOperaSeatId == from;
+  win.QiangGangHu = operation == QIANG_GANG_HU;
+  // These two are named after a root, which then does not count again.
+  if (win.type->paiType == 3 || win.type->paiType == 4) --win.genCount;
+  // The call transfer: whoever discards after a kong hands its money on.
+  if (win.GSPao) win.hjzyMoney = result.kongs.back().total();
+
+  Coins money = worthOf(win.fan());
+  if (situation.canTDhu) {
+    win.genCount = 0;
+    money = kOpeningStakes * di;
+  } else if (selfDrawn) {
+    money += di;
+  } else {
+    money += win.hjzyMoney;
+  }
+  win.payers = selfDrawn ? everyOtherPays(seat, money) : std::vector<Payment>{{from, money}};
+  winner.ishu = true;
+  return result.wins.emplace_back(std::move(win));
+}
+
+void Settlement::chaHuaZhu() {
+  for (SingleGamePlayer& player : players) {
+    if (!player.ishu) player.isHuaZhu();
+  }
+  for (const SingleGamePlayer& pig : players) {
+    if (!pig.ishuazhu) continue;
+    for (const SingleGamePlayer& other : players) {
+      if (other.ishu || other.ishuazhu) continue;
+      result.huaZhu.push_back({other.seatid, pig.seatid, kHuaZhuStakes * di});
+    }
+  }
+}
+
+void Settlement::chaDaJiao() {
+  for (SingleGamePlayer& player : players) {
+    if (!player.ishu && !player.ishuazhu) player.isDaJiao();
+  }
+  for (const SingleGamePlayer& payer : players) {
+    if (!payer.isdajiao) continue;
+    for (const SingleGamePlayer& ready : players) {
+      if (ready.ishu || ready.ishuazhu || ready.isdajiao) continue;
+      result.daJiao.push_back({ready.seatid, payer.seatid, ready.dajiaoMaxFan, worthOf(ready.dajiaoMaxFan)});
+    }
+  }
+  // An unready seat's kongs earned nothing.
+  for (KongResult& kong : result.kongs) kong.stands = !players[kong.seat].isdajiao;
+}
+
+}  // namespace rules

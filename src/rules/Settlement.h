@@ -1,0 +1,43 @@
+#pragma once
+
+#include "rules/HandResult.h"
+#include "rules/Players.h"
+
+namespace rules {
+
+/// What has just happened at the table, as far as a win is worth more or less for it.
+struct Situation {
+  bool canTDhu = true;  // the opening: only the dealer has drawn, and nobody has claimed anything
+  int lastOperaSeatId = 0;
+  int lastOperaType = 0;  // a discard by the same seat leaves it standing
+};
+
+/// Books who pays whom in a hand. All amounts are multiples of the base stake.
+class Settlement {
+ public:
+  Settlement(Players& players, Coins di) : players(players), di(di) {}
+
+  /// The money of a kong. `from` is the discarder of its fourth tile, or the maker itself.
+  const KongResult& playsGang(int seat, int operation, int from);
+
+  /// A win, after which the seat is out of the hand. `from` is who discarded the tile or made the
+  /// robbed kong; the tile joins the winner's hand.
+  const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
+
+  /// When the wall runs out: whoever still holds three suits pays, then whoever is not ready.
+  void chaHuaZhu();
+  void chaDaJiao();
+
+  const HandResult& getResult() const { return result; }
+  void clear() { result = {}; }
+
+ private:
+  std::vector<Payment> everyOtherPays(int seat, Coins money) const;
+  Coins worthOf(int fan) const { return di << (fan - 1); }
+
+  Players& players;
+  Coins di;
+  HandResult result;
+};
+
+}  // namespace rules

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "rules/Hand.h"
+
+namespace rules {
+
+using Coins = std::int64_t;
+
+/// Who sits on a chair, from hand to hand.
+struct Profile {
+  std::string name;
+  int sex = 0;  // 0 male, 1 female
+  Coins userMoney = 0;
+  bool isRobot = true;
+};
+
+/// One seat of the table: its tiles, what it may do with a tile, and how it stands in this hand.
+class SingleGamePlayer {
+ public:
+  int seatid = 0;  // 1 to 4 in playing order; the user id as well
+  Profile profile;
+
+  Hand hand;
+  Suit dingQueType = kCharacters;
+  bool isAI = false;  // auto-play
+
+  bool ishu = false;
+  bool ishuazhu = false;
+  bool isdajiao = false;  // found not ready at the end
+  int dajiaoMaxFan = 0;
+
+  /// What a kong could be made of, as the last check found it.
+  std::vector<CardValue> an_gang;
+  std::vector<CardValue> bu_gang;
+
+  /// Robots and seats in auto-play take their best and are never asked.
+  bool playsByItself() const { return profile.isRobot || isAI; }
+
+  void plusCard(CardValue card) { hand.handcard.plusCard(card); }
+  void minusCard(CardValue card) { hand.handcard.minusCard(card); }
+  void setDingQueCard();
+  /// Takes the tile that a robot would discard out of the hand.
+  CardValue AIOutCard();
+
+  /// All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
+  /// left as it was.
+  int calculateOperator(CardValue card, bool drawn);
+
+  /// Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
+  /// for if it was a candidate, else the first candidate. A win leaves the hand as it is.
+  CardValue carryOut(int operation, CardValue card);
+
+  void isHuaZhu();
+  void isDaJiao();
+
+  /// Ready for a new hand. Whoever sits here stays.
+  void clear();
+
+ private:
+  bool takes(Suit suit) const { return !profile.isRobot || suit != dingQueType; }
+  bool isCanAn_Gang();
+  bool isCanBu_Gang();
+};
+
+}  // namespace rules

@@ -1,0 +1,380 @@
+#include "rules/SingleGameServer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "rules/OperatType.h"
+#include "rules/Robots.h"
+#include "rules/SettlementRecords.h"
+
+namespace rules {
+
+namespace {
+
+constexpr Next kWaitForPlayer{};
+constexpr Next kDeal{Step::kDeal, 1500};
+constexpr Next kFirstDraw{Step::kDraw, 4000};
+constexpr Next kNextDraw{Step::kDraw, 0};
+constexpr Next kReplacementDraw{Step::kReplacementDraw, 0};
+constexpr Next kRobotDiscards{Step::kDiscard, 1500};
+constexpr Next kAutoPlayDiscards{Step::kDiscard, 1000};
+constexpr Next kDiscardAfterPeng{Step::kDiscard, 2000};
+constexpr Next kClaimsSoon{Step::kClaims, 1500};
+constexpr Next kClaimsNow{Step::kClaims, 0};
+
+constexpr Millis kRobotsChatEvery = 18000;
+constexpr int kDealtCards = 13;
+/// The third winner ends the hand, and the end record alone tells of that win.
+constexpr int kLastWinner = 3;
+
+}  // namespace
+
+SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard, Listener dispatch)
+    : players(profiles),
+      generateCard(std::move(generateCard)),
+      dispatch(std::move(dispatch)),
+      settlement(players, kDi) {}
+
+void SingleGameServer::create(Millis time, Chance chance) {
+  LoginSuccess login;
+  login.tai = login.di = kDi;
+  login.mySeatId = kOwnSeat;
+  login.myMoney = players[kOwnSeat].profile.userMoney;
+  for (const SingleGamePlayer& player : players) {
+    if (!player.profile.isRobot) continue;
+    login.playerInfo.push_back({player.seatid, player.seatid, 1, userinfoOf(player.profile)});
+  }
+  dispatch(login);
+  dispatch(TellLevelAndName{});
+  robotsChance = std::move(chance);
+  sendFaceAt = time + kRobotsChatEvery;
+}
+
+// The own player's commands
+
+void SingleGameServer::onMsgServerDeal(Millis time, const ClientCommand& command) {
+  now = time;
+  commands.push_back(command);
+  serveCommands();
+}
+
+void SingleGameServer::serveCommands() {
+  if (busy) return;
+  busy = true;
+  for (std::size_t i = 0; i < commands.size(); ++i) {
+    const ClientCommand command = commands[i];
+    std::visit([this](const auto& known) { onClientCmd(known); }, command);
+  }
+  commands.clear();
+  busy = false;
+}
+
+void SingleGameServer::onClientCmd(const ClientReady&) {
+  if (handRuns) return;
+  if (notFirstGame) clearData();
+  handRuns = true;
+  dispatch(ReadyStart{kBankSeat});
+  follow(kDeal);
+}
+
+void SingleGameServer::onClientCmd(const ClientTakeOperation& answer) {
+  Claim& own = playsCanOperaValue[kOwnSeat];
+  if (!own.asked) return;
+  if (answer.operatorValue == 0) return onPass();
+  const int operation = bestOperation(answer.operatorValue & own.opValue);
+  if (operation == 0) return;
+  if (operation == QIANG_GANG_HU) return follow(robKong());
+  // Better claims that already wait are carried out in its place.
+  if (priorityOf(operation) >= playsCanOperaValue.highPriority(&Claim::opera)) {
+    own.opera = operation;
+    if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
+  }
+  follow(kClaimsNow);
+}
+
+void SingleGameServer::onPass() {
+  Claim& own = playsCanOperaValue[kOwnSeat];
+  if (currentOperaSeatId == kOwnSeat) return;  // whoever drew has to discard
+  if (own.opValue == QIANG_GANG_HU) return follow(kReplacementDraw);
+  if (pendingStep == Step::kClaims) return;  // better claims wait already
+  own = {};
+  follow(countdownOutCard());
+}
+
+void SingleGameServer::onClientCmd(const ClientOutCard& discard) {
+  SingleGamePlayer& own = players[kOwnSeat];
+  if (currentOperaSeatId != kOwnSeat || !hasToDiscard || own.isAI) return;
+  if (!isCard(discard.card) || own.hand.handcard.count(discard.card) == 0) return;
+  own.minusCard(discard.card);
+  follow(outCard(kOwnSeat, discard.card));
+}
+
+void SingleGameServer::onClientCmd(const ClientRequestAi& request) {
+  players[kOwnSeat].isAI = request.type == 1;
+  if (request.type == 1 && currentOperaSeatId == kOwnSeat && hasToDiscard) follow(robotOutCard());
+  dispatch(UserAi{kOwnSeat, request.type});
+}
+
+void SingleGameServer::onClientCmd(const ClientUserChat& chat) { dispatch(UserChat{kOwnSeat, chat.msg}); }
+void SingleGameServer::onClientCmd(const ClientSendFace& face) { dispatch(SendFace{kOwnSeat, face.faceType}); }
+
+// Steps and waits
+
+std::optional<Millis> SingleGameServer::nextStepAt() const {
+  if (pendingStep == Step::kNone) return sendFaceAt;
+  return sendFaceAt ? std::min(pendingAt, *sendFaceAt) : pendingAt;
+}
+
+void SingleGameServer::takeStep(Millis time) {
+  now = time;
+  busy = true;
+  if (sendFaceAt && *sendFaceAt <= now) {
+    sendFaceAt = now + kRobotsChatEvery;
+    dispatch(robotSendFaceOrChat(robotsChance));
+  }
+  if (pendingStep != Step::kNone && pendingAt <= now) follow({pendingStep, 0});
+  busy = false;
+  serveCommands();
+}
+
+void SingleGameServer::follow(Next next) {
+  while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
+  pendingStep = next.step;
+  pendingAt = now + next.wait;
+}
+
+Next SingleGameServer::take(Step step) {
+  switch (step) {
+    case Step::kDeal:
+      return startGame();
+    case Step::kDraw:
+      return sendCardToPlayer(calculateCurrentOperaSeatId());
+    case Step::kReplacementDraw:
+      return sendCardToPlayer(currentOperaSeatId);
+    case Step::kDiscard:
+      return robotOutCard();
+    case Step::kClaims:
+      return countDownOperator();
+    case Step::kNone:
+      break;
+  }
+  return kWaitForPlayer;
+}
+
+// Deal, draw, discard
+
+void SingleGameServer::clearData() {
+  for (SingleGamePlayer& player : players) player.clear();
+  settlement.clear();
+  situation = {};
+  currentOperaSeatId = 0;
+  sendFaceAt.reset();
+}
+
+Next SingleGameServer::startGame() {
+  lastcard = generateCard();
+  DealCard deal{kBankSeat};
+  deal.cardCount = kDealtCards;
+  for (SingleGamePlayer& player : players) {
+    for (int i = 0; i < kDealtCards; ++i) {
+      const CardValue card = lastcard.draw();
+      player.plusCard(card);
+      if (player.seatid == kOwnSeat) deal.cardList.push_back(card);
+    }
+    player.setDingQueCard();
+  }
+  dispatch(deal);
+  return kFirstDraw;
+}
+
+int SingleGameServer::calculateCurrentOperaSeatId() const {
+  int seat = currentOperaSeatId;
+  do {
+    seat = seat % 4 + 1;
+  } while (players[seat].ishu);
+  return seat;
+}
+
+Next SingleGameServer::sendCardToPlayer(int seat) {
+  if (lastcard.isEmpty()) return gameEnd();
+  SingleGamePlayer& drawer = players[seat];
+  playsCanOperaValue = {};
+  currentOperaSeatId = seat;
+  currentCard = lastcard.draw();
+  if (seat != kBankSeat) situation.canTDhu = false;
+  const int operations = drawer.calculateOperator(currentCard, true);
+  drawer.plusCard(currentCard);
+  offer(drawer, operations);
+  tellPlayerDraw(drawer);
+
+  if (drawer.playsByItself() && operations) return countdownOutCard();
+  hasToDiscard = true;
+  if (!drawer.playsByItself()) return kWaitForPlayer;
+  return drawer.profile.isRobot ? kRobotDiscards : kAutoPlayDiscards;
+}
+
+Next SingleGameServer::robotOutCard() {
+  return outCard(currentOperaSeatId, players[currentOperaSeatId].AIOutCard());
+}
+
+Next SingleGameServer::outCard(int seat, CardValue card) {
+  hasToDiscard = false;
+  currentCard = card;
+  playsCanOperaValue = {};
+  for (SingleGamePlayer& player : players) {
+    if (player.seatid != seat && !player.ishu) offer(player, player.calculateOperator(card, false));
+  }
+  tellPlayerOutCard(seat);
+  return countdownOutCard();
+}
+
+// Claims
+
+void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
+  playsCanOperaValue[player.seatid] = {operations, operations != 0 && !player.playsByItself()};
+}
+
+int SingleGameServer::Claims::highPriority(int Claim::*operations) const {
+  int highest = 0;
+  for (const Claim& claim : *this) highest = std::max(highest, priorityOf(claim.*operations));
+  return highest;
+}
+
+/// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
+Next SingleGameServer::countdownOutCard() {
+  const int highPriority = playsCanOperaValue.highPriority(&Claim::opValue);
+  if (highPriority == 0) return kNextDraw;
+  bool waitsForAnswer = false;
+  for (Claim& claim : playsCanOperaValue) {
+    if (priorityOf(claim.opValue) < highPriority) continue;
+    if (claim.asked) {
+      waitsForAnswer = true;
+    } else {
+      claim.opera = bestOperation(claim.opValue);
+    }
+  }
+  return waitsForAnswer ? kWaitForPlayer : kClaimsSoon;
+}
+
+Next SingleGameServer::countDownOperator() {
+  const Claims claims = std::exchange(playsCanOperaValue, {});
+  const int from = currentOperaSeatId;
+  hasToDiscard = false;
+
+  int winners = players.getHuCount();
+  for (const Claim& claim : claims) winners += operatorValueHasHu(claim.opera);
+
+  HuToTableRecord record;
+  for (int seat = 1; seat <= 4; ++seat) {
+    const Claim& claim = claims[seat];
+    if (claim.opera == 0) continue;
+    // There are only four of a tile, so at most one seat can want it for a meld.
+    if (!operatorValueHasHu(claim.opera)) return makeMeld(players[seat], claim, from);
+    const WinResult& win = playerHu(seat, claim.opera, currentCard, from);
+    if (winners < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
+  }
+  return afterWins(record);
+}
+
+Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
+  const bool ofOwnTiles = claim.opera == AN_KONG || claim.opera == BU_KONG;
+  const CardValue card = player.carryOut(claim.opera, ofOwnTiles ? claim.card : currentCard);
+  currentOperaSeatId = player.seatid;
+  tellPlayerOperator(player.seatid, card, claim.opera, from);
+  if (claim.opera == PUNG) {
+    hasToDiscard = true;
+    return player.playsByItself() ? kDiscardAfterPeng : kWaitForPlayer;
+  }
+  dispatch(gfxyToTableOf(settlement.playsGang(player.seatid, claim.opera, from)));
+  return claim.opera == BU_KONG ? offerKong(player.seatid, card) : kReplacementDraw;
+}
+
+/// Whoever can win on the tile of an added kong may rob it.
+Next SingleGameServer::offerKong(int maker, CardValue card) {
+  HuToTableRecord record;
+  for (SingleGamePlayer& player : players) {
+    if (player.seatid == maker || player.ishu || !(player.calculateOperator(card, false) & QIANG)) continue;
+    if (!player.playsByItself()) {
+      offer(player, QIANG_GANG_HU);
+      playsCanOperaValue[player.seatid].card = card;
+      dispatch(OperationHint{QIANG_GANG_HU, card, maker});
+      continue;
+    }
+    const WinResult& win = playerHu(player.seatid, QIANG_GANG_HU, card, maker);
+    if (players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
+  }
+  if (currentOperaSeatId != maker) return afterWins(record);
+  return playsCanOperaValue.highPriority(&Claim::opValue) ? kWaitForPlayer : kReplacementDraw;
+}
+
+Next SingleGameServer::robKong() {
+  const CardValue card = playsCanOperaValue[kOwnSeat].card;
+  playsCanOperaValue = {};
+  const WinResult& win = playerHu(kOwnSeat, QIANG_GANG_HU, card, currentOperaSeatId);
+  return afterWins({{normalInfoOf(win)}});
+}
+
+const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue card, int from) {
+  const WinResult& win = settlement.playsHu(seat, operation, card, from, situation);
+  tellPlayerOperator(seat, card, operation, from);
+  currentOperaSeatId = seat;
+  return win;
+}
+
+Next SingleGameServer::afterWins(const HuToTableRecord& record) {
+  if (!record.normalInfo.empty()) dispatch(record);
+  return players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
+}
+
+// The end of the hand
+
+Next SingleGameServer::gameEnd() {
+  settlement.chaHuaZhu();
+  settlement.chaDaJiao();
+  return gameOver();
+}
+
+Next SingleGameServer::gameOver() {
+  const StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
+  for (const auto& seat : record.resuleInfoList) players[seat.userId].profile.userMoney = seat.totalMoney;
+  playsCanOperaValue = {};
+  handRuns = false;
+  notFirstGame = true;
+  dispatch(record);
+  return kWaitForPlayer;
+}
+
+// What the table hears
+
+void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
+  if (drawer.seatid != kOwnSeat) {
+    CurrentPlayer record;
+    record.userId = drawer.seatid;
+    record.card = currentCard;
+    dispatch(record);
+    return;
+  }
+  GrabCard record;
+  record.lastCard = currentCard;
+  record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
+  record.angang = drawer.an_gang;
+  record.bugang = drawer.bu_gang;
+  dispatch(record);
+}
+
+void SingleGameServer::tellPlayerOutCard(int seat) {
+  OutCard record;
+  record.userId = seat;
+  record.card = currentCard;
+  record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
+  dispatch(record);
+  if (seat != situation.lastOperaSeatId) situation.lastOperaType = 0;
+  situation.lastOperaSeatId = seat;
+}
+
+void SingleGameServer::tellPlayerOperator(int seat, CardValue card, int operation, int from) {
+  dispatch(TakeOperation{seat, card, operation, from});
+  situation = {false, seat, operation};
+}
+
+}  // namespace rules

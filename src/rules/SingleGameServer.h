@@ -1,0 +1,129 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "rules/ClientCommands.h"
+#include "rules/Players.h"
+#include "rules/ServerRecords.h"
+#include "rules/Settlement.h"
+#include "rules/Wall.h"
+
+namespace rules {
+
+using Millis = std::int64_t;
+
+/// What a table does by itself, and how long it waits before.
+enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
+struct Next {
+  Step step = Step::kNone;
+  Millis wait = 0;
+};
+
+/// Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
+///
+/// It has no clock. Its owner hands on the player's commands, asks when the next step is due and
+/// has it taken then. The listener hears every record at once; a command that it gives meanwhile is
+/// served after the step that sent the record.
+class SingleGameServer {
+ public:
+  static constexpr int kOwnSeat = 1;
+  static constexpr int kBankSeat = 1;  // the own player is always the dealer
+  static constexpr Coins kDi = 50000;
+
+  using Listener = std::function<void(const ServerRecord&)>;
+  using Dealer = std::function<Wall()>;
+
+  SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard, Listener dispatch);
+  SingleGameServer(const SingleGameServer&) = delete;
+  SingleGameServer& operator=(const SingleGameServer&) = delete;
+
+  /// Tells the table who sits at it, and lets the robots chat until the second hand begins.
+  void create(Millis now, Chance chance);
+
+  /// A command that nobody waits for, or that the rules do not allow, is dropped without a reply.
+  void onMsgServerDeal(Millis now, const ClientCommand& command);
+
+  /// When the table goes on by itself; nothing while only the own player can go on.
+  std::optional<Millis> nextStepAt() const;
+  /// Takes the next step if it is due. The waits that follow count from now.
+  void takeStep(Millis now);
+
+  const Players& getPlayers() const { return players; }
+
+ private:
+  /// What a seat may do with the tile on offer, and what it does with it.
+  struct Claim {
+    int opValue = 0;
+    bool asked = false;  // the player decides; the other seats take their best
+    int opera = 0;
+    CardValue card = 0;  // the tile to be konged or robbed
+  };
+  struct Claims : std::array<Claim, 4> {
+    Claim& operator[](int seat) { return at(seat - 1); }
+    const Claim& operator[](int seat) const { return at(seat - 1); }
+    int highPriority(int Claim::*operations) const;
+  };
+
+  void serveCommands();
+  void onClientCmd(const ClientReady&);
+  void onClientCmd(const ClientTakeOperation& answer);
+  void onClientCmd(const ClientOutCard& discard);
+  void onClientCmd(const ClientRequestAi& request);
+  void onClientCmd(const ClientUserChat& chat);
+  void onClientCmd(const ClientSendFace& face);
+  void onPass();
+
+  void follow(Next next);
+  Next take(Step step);
+
+  void clearData();
+  Next startGame();
+  int calculateCurrentOperaSeatId() const;
+  Next sendCardToPlayer(int seat);
+  Next robotOutCard();
+  Next outCard(int seat, CardValue card);
+
+  void offer(const SingleGamePlayer& player, int operations);
+  Next countdownOutCard();
+  Next countDownOperator();
+  Next makeMeld(SingleGamePlayer& player, const Claim& claim, int from);
+  Next offerKong(int maker, CardValue card);
+  Next robKong();
+  const WinResult& playerHu(int seat, int operation, CardValue card, int from);
+  Next afterWins(const HuToTableRecord& record);
+  Next gameEnd();
+  Next gameOver();
+
+  void tellPlayerDraw(const SingleGamePlayer& drawer);
+  void tellPlayerOutCard(int seat);
+  void tellPlayerOperator(int seat, CardValue card, int operation, int from);
+
+  Players players;
+  Dealer generateCard;
+  Listener dispatch;
+  Settlement settlement;
+
+  bool handRuns = false;
+  bool notFirstGame = false;
+  Wall lastcard;
+  int currentOperaSeatId = 0;  // the seat holding the turn
+  bool hasToDiscard = false;   // it holds a tile too many and claims nothing
+  CardValue currentCard = 0;   // drawn or discarded last
+  Claims playsCanOperaValue;
+  Situation situation;
+
+  Millis now = 0;
+  Step pendingStep = Step::kNone;
+  Millis pendingAt = 0;
+  std::vector<ClientCommand> commands;
+  bool busy = false;
+
+  Chance robotsChance;
+  std::optional<Millis> sendFaceAt;
+};
+
+}  // namespace rules
