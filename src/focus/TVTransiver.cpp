@@ -195,8 +195,8 @@ void TVTransiver::pressPad(const Side& side) {
   // Up on the simple pad first presses the button that it shares with OK.
   m_padPress.begin();
   m_padPress.show(*centre);
-  m_padPress.then([this, &side] {
-    if (m_tvLists && m_currentObject) pressPadButton(side);
+  m_padPress.then([this, &side, pad = m_tvLists] {
+    if (pad && pad == m_tvLists) pressPadButton(side);
   });
 }
 
