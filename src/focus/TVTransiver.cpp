@@ -248,9 +248,9 @@ void TVTransiver::onKeyClick(bool isPressed) {
     m_click = [func = record.certainFunc] { func.call(); };
   } else {
     // It may be gone, or hidden with its dialog, when its time comes.
-    const bool hidden = isPad(record);
-    m_click = [pressed, hidden] {
-      if (pressed && (hidden || pressed->shownWithAncestors())) click(pressed.get());
+    const bool mayHide = isPad(record);
+    m_click = [pressed, mayHide] {
+      if (pressed && (mayHide || pressed->shownWithAncestors())) click(pressed.get());
     };
   }
   if (!button) return;
