@@ -87,8 +87,15 @@ void Canvas::rectangle(const Matrix& matrix, double width, double height, const 
 
 void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders, const Matrix& matrix,
                        double width, double height, const Tint& tint) {
-  const double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
-  const double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
+  // The pieces meet on whole pixels: the software renderer leaves a gap anywhere else.
+  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
+  const auto snap = [&](double at, double scale, double origin) {
+    return upright ? (std::round(at * scale + origin) - origin) / scale : at;
+  };
+  double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
+  double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
+  for (double& x : across) x = snap(x, matrix.a, matrix.x);
+  for (double& y : down) y = snap(y, matrix.d, matrix.y);
   const double u[4] = {0, borders.left, source.w - borders.right, source.w};
   const double v[4] = {0, borders.top, source.h - borders.bottom, source.h};
   for (int row = 0; row < 3; ++row)

@@ -24,16 +24,16 @@ struct TVComponent {
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
-  std::string pressedFile;  // shown while OK is pressed; without it the widget turns grey
-  std::string chosenFile;   // shown while the widget holds the highlight
+  std::string pressedFile{};  // shown while OK is pressed; without it the widget turns grey
+  std::string chosenFile{};   // shown while the widget holds the highlight
 
   // In place of the widget's own click, once both are there: OK greys the button and calls the function.
-  Ref<Button> certainBtn;
-  Handler<void()> certainFunc;
+  Ref<Button> certainBtn{};
+  Handler<void()> certainFunc{};
 
   // The circular pad's.
-  TVRemoteFiles remoteFiles;
-  std::string pressedCertainFile, pressedCertainBtnFile;  // the centre's text and button while OK is pressed
+  TVRemoteFiles remoteFiles{};
+  std::string pressedCertainFile{}, pressedCertainBtnFile{};  // the centre's text and button while OK is pressed
 
   // Of a ListView: the row that holds or last held the highlight, from 1.
   int currentListIndex = 1;

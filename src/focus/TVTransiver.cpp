@@ -4,9 +4,9 @@
 #include <limits>
 
 #include "core/Sound.h"
-#include "ui/EditText.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
+#include "ui/TextEditor.h"
 
 struct TVTransiver::Side {
   const char* word;
@@ -56,7 +56,6 @@ bool reachable(const TVComponent& record) {
 
 void click(DrawingBase* widget) {
   if (auto* button = dynamic_cast<Button*>(widget)) button->click();
-  if (auto* field = dynamic_cast<EditField*>(widget)) field->openEditor();
 }
 }  // namespace
 
@@ -226,8 +225,12 @@ void TVTransiver::pressPadButton(const Side& side) {
 
 void TVTransiver::onKeyClick(bool isPressed) {
   if (!isPressed) {
-    if (m_click) m_okPress.then(std::exchange(m_click, {}));
-    return;
+    if (!m_click) return;
+    return m_okPress.then([this, click = std::exchange(m_click, {})] {
+      click();
+      // Whatever the click has closed or hidden, the next picture shows a highlight.
+      eachFrame();
+    });
   }
   keepHighlight();
   m_click = {};

@@ -133,6 +133,11 @@ void Preview::load() {
   SceneLoader::registLoadFunc("CustomControl", editor_loadCustom);
   m_root = SceneLoader::load(layoutNamed(m_layout));
   m_root->setVisible(true);
+  // A dialog waits above the screen to drop in.
+  for (DrawingBase* part : m_root->getChildren()) {
+    const Point at = part->getUnalignPos(), size = part->getSize();
+    if (size.y > 0 && at.y + size.y <= 0) part->setPos({}, (m_root->getSize().y - size.y) / 2);
+  }
 }
 
 void Preview::key(Key key) {

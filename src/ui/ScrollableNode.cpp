@@ -17,8 +17,8 @@ void ScrollableNode::setDirection(Direction direction) {
   m_direction = direction;
   m_scroller.setDirection(direction);
   removeScrollBar();
+  m_scroller.reset();
   update();
-  m_scroller.jumpTo(0);
 }
 
 void ScrollableNode::setScrollBarWidth(double width) {

@@ -43,14 +43,18 @@ void Scroller::report(ScrollerStatus status) {
 void Scroller::setLengths(double frame, double view, double unit) {
   m_frameLength = frame, m_viewLength = view, m_unitLength = unit;
   if (!canScroll()) {
-    m_motion.reset();
-    m_ticker.reset();
-    m_touching = false;
-    m_offset = 0;
-    m_status = kScrollerStatusStop;
+    reset();
   } else if (!m_touching && !content().holds(destination())) {
     move(content().clip(m_offset) - m_offset, UIConfig::current().reboundFrames);
   }
+}
+
+void Scroller::reset() {
+  m_motion.reset();
+  m_ticker.reset();
+  m_touching = false;
+  m_offset = 0;
+  m_status = kScrollerStatusStop;
 }
 
 void Scroller::jumpTo(double offset) {

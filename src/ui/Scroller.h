@@ -21,6 +21,8 @@ class Scroller {
   bool canScroll() const { return m_frameLength > 0 && m_unitLength > 0 && m_viewLength > m_frameLength; }
 
   double getOffset() const { return m_offset; }
+  // Back at the start, at rest, without a report.
+  void reset();
   // At once, without motion; both hold the offset within the content.
   void jumpTo(double offset);
   void glideTo(double offset);

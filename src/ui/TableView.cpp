@@ -112,8 +112,8 @@ void TableView::onAppendData() {
 
 void TableView::onChangeData() {
   measure();
+  m_scroller.reset();
   update();
-  m_scroller.jumpTo(0);
 }
 
 void TableView::onUpdateData() { update(); }

@@ -5,29 +5,20 @@
 
 #include "core/Sound.h"
 #include "core/Stage.h"
-#include "core/System.h"
 #include "engine/App.h"
 #include "engine/TextPainter.h"
 #include "engine/Utf8.h"
 
 namespace {
 constexpr int kLevel = 1 << 20;  // over every screen and popup
-constexpr double kMargin = 40, kGap = 8, kKeyWidth = 84, kKeyHeight = 68, kLineHeight = 72, kTextSize = 40;
+constexpr double kMargin = 48, kGap = 8, kKeyWidth = 84, kKeyHeight = 68, kLineHeight = 72, kTextSize = 40;
 constexpr double kInnerWidth = 10 * kKeyWidth + 9 * kGap;
-constexpr NinePatch kKeyBorders{24, 24, 24, 24}, kPanelBorders{40, 40, 40, 40};
+constexpr NinePatch kKeyBorders{30, 30, 34, 34};
 
 double widthOf(const std::string& text) {
   TextLook look;
   look.size = kTextSize;
   return TextPainter::getInstance().widthOf(text, look);
-}
-
-Own<DrawingCustom> plain(double width, double height, const Tint& tint) {
-  const std::vector<Canvas::Vertex> corners = {
-      {{0, 0}, {}, tint}, {{width, 0}, {}, tint}, {{width, height}, {}, tint}, {{0, height}, {}, tint}};
-  auto drawing = make<DrawingCustom>(corners, std::vector{0, 1, 2, 0, 2, 3});
-  drawing->setSize(width, height);
-  return drawing;
 }
 }  // namespace
 
@@ -39,24 +30,22 @@ TextEditor::TextEditor(const std::string& text, int maxLength, std::function<voi
 
   setFillParent(true, true);
   setLevel(kLevel);
-  addChild(plain(System::getScreenScaleWidth(), System::getScreenScaleHeight(), {0, 0, 0, 0.6f}));
+  addChild(make<Image>("Common/zhezhao.png"))->setFillParent(true, true);
   // What lies below gets no fingers.
   setEventTouch(this, [](const Touch&) { return false; });
   setEventDrag(this, [](const Touch&) {});
 
-  m_panel = addChild(make<Image>("ui/editPanel.png", kRGBA8888, kFilterLinear, kPanelBorders));
+  m_panel = addChild(make<Image>("ui/editPanel.png"));
   m_panel->setAlign(kAlignCenter);
-  m_panel->setSize(kInnerWidth + 2 * kMargin, 2 * kMargin + kLineHeight + 5 * kKeyHeight + 5 * kGap + kGap);
-
-  auto* plate = m_panel->addChild(make<Image>("ui/editLine.png", kRGBA8888, kFilterLinear, kKeyBorders));
+  auto* plate = m_panel->addChild(make<Image>("ui/editLine.png"));
   plate->setPos(kMargin, kMargin);
-  plate->setSize(kInnerWidth, kLineHeight);
   m_line = plate->addChild(make<Node>());
   m_line->setPos(20, 0);
   m_line->setSize(kInnerWidth - 40, kLineHeight);
   m_line->setClip(16, 0, kInnerWidth - 32, kLineHeight);
   m_text = m_line->addChild(make<Text>("", 0, kLineHeight, kAlignLeft, "", kTextSize, 255, 246, 224));
-  m_caretMark = m_line->addChild(plain(3, 44, {1, 0.9f, 0.63f, 1}));
+  m_caretMark = m_line->addChild(make<Image>("ui/editCaret.png"));
+  m_caretMark->setAlign(kAlignLeft);
 
   const double top = kMargin + kLineHeight + 2 * kGap, step = kKeyHeight + kGap;
   addRow(top, letters("1234567890"));
@@ -188,8 +177,8 @@ void TextEditor::show() {
   whole = before + whole;
   const double caret = widthOf(before), room = m_line->getSize().x;
   // A long text moves so that the caret stays in view.
-  const double x = std::min(0., room - caret - 3);
+  const double x = std::min(0., room - caret - m_caretMark->getSize().x);
   m_text->setText(whole, 0, kLineHeight);
   m_text->setPos(x, 0);
-  m_caretMark->setPos(x + caret, (kLineHeight - 44) / 2);
+  m_caretMark->setPos(x + caret, 0);
 }

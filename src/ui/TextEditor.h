@@ -47,7 +47,7 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
   Image* m_panel;
   Node* m_line;
   Text* m_text;
-  Node* m_caretMark;
+  Image* m_caretMark;
   std::vector<std::vector<EditorKey>> m_keys;
   size_t m_row = 0, m_column = 0;
 };

@@ -8,51 +8,58 @@
 
 namespace {
 
-constexpr double kMargin = 12;
+constexpr double kWidth = 2200, kGap = 10, kLabel = 16;
+constexpr double kTallest = 9000;  // a taller sheet is drawn smaller
 
 struct Shown {
   std::vector<std::string> layers;  // drawn over each other
   Size size;
   std::string name;
+  bool startsRow = false;
+  double x = 0, y = 0;
 };
 
 Size packedSize(const Assets& assets, const std::string& path) {
   for (const Sheet& sheet : assets.sheets())
     for (size_t i = 0; i < sheet.keys.size(); ++i)
-      if (pathInSheet(sheet, sheet.keys[i]) == path) return {double(sheet.cells[i].w), double(sheet.cells[i].h)};
+      if (pathInSheet(sheet, sheet.keys[i]) == path)
+        return {double(sheet.cells[i].w), double(sheet.cells[i].h)};
   return {};
 }
 
+// A row of all faces for each place where a seat shows tiles, then the backs; in both skins.
 std::vector<Shown> tiles(const Assets& assets) {
   struct Place {
-    const char *base, *face;
+    const char *body, *face;
   };
   const Place places[] = {{"front_block_2", "own_hand"}, {"front_block", "own_block"},
                           {"out_big_bg", "out_big"},     {"own_out_bg", "own_out"},
-                          {"left-right_block", "r_out"}, {"oppo_block", "oppo_p"},
+                          {"oppo_block", "oppo_p"},      {"left-right_block", "r_out"},
                           {"left-right_block", "l_out"}};
-  const char* backs[] = {"own_gang",  "own_gang_vip",  "l_r_gang",  "right_block_back_vip", "left_block_back_vip",
-                         "top_gang",  "oppo_block_back_vip", "top_hand", "oppo_hand_vip",   "r_hand",
-                         "right_hand_vip", "l_hand", "left_hand_vip"};
+  const std::vector<const char*> backs[] = {
+      {"own_gang", "top_gang", "l_r_gang", "l_r_gang", "top_hand", "r_hand", "l_hand"},
+      {"own_gang_vip", "oppo_block_back_vip", "right_block_back_vip", "left_block_back_vip", "oppo_hand_vip",
+       "right_hand_vip", "left_hand_vip"}};
   std::vector<Shown> all;
-  for (const char* skin : {"", "_vip"}) {
+  for (int vip : {0, 1}) {
     for (const Place& place : places) {
-      const std::string base = std::string("roomPin/") + place.base + skin + ".png";
+      const std::string body = std::string("roomPin/") + place.body + (vip ? "_vip.png" : ".png");
       for (int i = 0; i < 27; ++i) {
         char face[64];
         std::snprintf(face, sizeof face, "roomPin/%s_0x%02x.png", place.face, i / 9 * 16 + i % 9 + 1);
-        all.push_back({{base, face}, packedSize(assets, base), ""});
+        all.push_back({{body, face}, packedSize(assets, body), "", i == 0});
       }
     }
-  }
-  for (const char* back : backs) {
-    const std::string path = std::string("roomPin/") + back + ".png";
-    all.push_back({{path}, packedSize(assets, path), ""});
+    for (const char* back : backs[vip]) {
+      const std::string path = std::string("roomPin/") + back + ".png";
+      all.push_back({{path}, packedSize(assets, path), "", back == backs[vip].front()});
+    }
   }
   return all;
 }
 
-std::vector<Shown> matching(const Studio& studio, const Gallery& gallery, const Assets& assets, const std::string& what) {
+std::vector<Shown> matching(const Studio& studio, const Gallery& gallery, const Assets& assets,
+                            const std::string& what) {
   std::vector<Shown> all;
   const auto add = [&](const std::string& path, Size size) {
     const Picture* picture = gallery.find(path);
@@ -66,32 +73,48 @@ std::vector<Shown> matching(const Studio& studio, const Gallery& gallery, const 
   return all;
 }
 
+// Places the pictures in lines and returns the size of the whole.
+Size arrange(std::vector<Shown>& all) {
+  double x = kGap, y = kGap, height = 0, widest = 0;
+  for (Shown& shown : all) {
+    const double width = std::max(shown.size.w, shown.name.empty() ? 0 : 90.0);
+    if (x > kGap && (shown.startsRow || x + width > kWidth)) {
+      x = kGap;
+      y += height + kGap;
+      height = 0;
+    }
+    shown.x = x;
+    shown.y = y;
+    x += width + (shown.name.empty() ? 1 : kGap);
+    widest = std::max(widest, x);
+    height = std::max(height, shown.size.h + (shown.name.empty() ? 0 : kLabel));
+  }
+  return {widest + kGap, y + height + kGap};
+}
+
 }  // namespace
 
-void drawContactSheet(const Studio& studio, const Gallery& gallery, const Assets& assets, const std::string& what,
-                      const std::filesystem::path& file) {
-  const std::vector<Shown> all = what == "tiles" ? tiles(assets) : matching(studio, gallery, assets, what);
-  std::vector<Cell> cells;
-  for (const Shown& shown : all) {
-    const double label = shown.name.empty() ? 0 : 14;
-    cells.push_back({int(std::max(shown.size.w, label * 6) + kMargin), int(shown.size.h + label + kMargin)});
-  }
-  const SheetSize size = pack(cells);
-  Brush sheet({double(size.w), double(size.h)});
+void drawContactSheet(const Studio& studio, const Gallery& gallery, const Assets& assets,
+                      const std::string& what, const std::filesystem::path& file) {
+  std::vector<Shown> all = what == "tiles" ? tiles(assets) : matching(studio, gallery, assets, what);
+  const Size size = arrange(all);
+  const double zoom = std::min(1.0, kTallest / size.h);
+  Brush sheet({size.w * zoom, size.h * zoom});
   sheet.paint(kFeltLight);
-  for (size_t i = 0; i < all.size(); ++i) {
-    for (const std::string& layer : all[i].layers) {
-      const Surface picture = studio.draw(layer, all[i].size);
+  cairo_scale(sheet.cr(), zoom, zoom);
+  for (const Shown& shown : all) {
+    for (const std::string& layer : shown.layers) {
+      const Surface picture = studio.draw(layer, shown.size);
       cairo_save(sheet.cr());
-      cairo_translate(sheet.cr(), cells[i].x, cells[i].y);
+      cairo_translate(sheet.cr(), shown.x, shown.y);
       cairo_scale(sheet.cr(), 1 / kPixelsPerUnit, 1 / kPixelsPerUnit);
       cairo_set_source_surface(sheet.cr(), picture.get(), 0, 0);
       cairo_paint(sheet.cr());
       cairo_restore(sheet.cr());
     }
-    if (!all[i].name.empty())
-      sheet.words(all[i].name, cells[i].x + cells[i].w / 2.0 - kMargin / 2, cells[i].y + all[i].size.h + 8, 11,
-                  {.fill = kSage, .weight = 0}, cells[i].w - 4.0);
+    if (!shown.name.empty())
+      sheet.words(shown.name, shown.x + std::max(shown.size.w, 90.0) / 2, shown.y + shown.size.h + 9, 11,
+                  {.fill = kSage, .weight = 0}, std::max(shown.size.w, 90.0));
   }
   writePng(file, sheet.surface());
 }
