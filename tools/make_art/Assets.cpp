@@ -1,6 +1,7 @@
 #include "Assets.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "Files.h"
@@ -49,7 +50,8 @@ void Assets::readMaps(const Json& maps) {
   for (const auto& [mapName, map] : maps.items()) {
     for (const auto& [key, entry] : map.items()) {
       const std::string file = entry.at("file");
-      auto sheet = std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
       if (sheet == m_sheets.end()) sheet = m_sheets.insert(sheet, Sheet{file, {}, {}, {}});
       sheet->keys.push_back(key);
       sheet->cells.push_back({entry.at("width"), entry.at("height")});
@@ -78,7 +80,8 @@ std::string Assets::completed(const Json& maps) const {
   for (auto& map : whole) {
     for (auto& [key, entry] : map.items()) {
       const std::string file = entry["file"];
-      const auto sheet = std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      const auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
       const size_t at = std::find(sheet->keys.begin(), sheet->keys.end(), key) - sheet->keys.begin();
       entry["x"] = sheet->cells[at].x;
       entry["y"] = sheet->cells[at].y;
@@ -88,6 +91,20 @@ std::string Assets::completed(const Json& maps) const {
 }
 
 void Assets::writeTo(const fs::path& out) const {
-  for (const auto& [file, maps] : m_maps) writeFile(out / file, completed(maps));
-  for (const fs::path& file : m_others) writeFile(out / file, readFile(m_folder / file));
+  std::set<fs::path> written;
+  const auto write = [&](const fs::path& file, const std::string& content) {
+    writeFile(out / file, content);
+    written.insert(out / file);
+  };
+  for (const auto& [file, maps] : m_maps) write(file, completed(maps));
+  for (const fs::path& file : m_others) write(file, readFile(m_folder / file));
+
+  // What is gone from the assets must not live on.
+  for (const auto& top : fs::directory_iterator(m_folder)) {
+    if (!top.is_directory()) continue;
+    std::vector<fs::path> stale;
+    for (const auto& entry : fs::recursive_directory_iterator(out / top.path().filename()))
+      if (entry.path().extension() == ".json" && !written.count(entry.path())) stale.push_back(entry.path());
+    for (const fs::path& file : stale) fs::remove(file);
+  }
 }

@@ -71,12 +71,13 @@ void blurMask(cairo_surface_t* mask, double pixels) {
   cairo_surface_mark_dirty(mask);
 }
 
-int pixels(double units) { return std::max(1, static_cast<int>(std::ceil(units * kPixelsPerUnit - 0.01))); }
+int pixels(double units) {
+  return std::max(1, static_cast<int>(std::ceil(units * kPixelsPerUnit - 0.01)));
+}
 
 }  // namespace
 
-Fill::Fill(Colour c)
-    : m_pattern(cairo_pattern_create_rgba(c.r, c.g, c.b, c.a), cairo_pattern_destroy) {}
+Fill::Fill(Colour c) : m_pattern(cairo_pattern_create_rgba(c.r, c.g, c.b, c.a), cairo_pattern_destroy) {}
 
 Fill::Fill(cairo_pattern_t* pattern, std::initializer_list<Colour> colours)
     : m_pattern(pattern, cairo_pattern_destroy) {
@@ -110,7 +111,9 @@ Brush::Brush(Size size)
   cairo_set_line_cap(cr(), CAIRO_LINE_CAP_ROUND);
 }
 
-void Brush::rect(Box b) { cairo_rectangle(cr(), b.x, b.y, b.w, b.h); }
+void Brush::rect(Box b) {
+  cairo_rectangle(cr(), b.x, b.y, b.w, b.h);
+}
 
 void Brush::round(Box b, double radius) {
   const double r = std::min({radius, b.w / 2, b.h / 2});
@@ -157,7 +160,8 @@ void Brush::line(double x1, double y1, double x2, double y2) {
   cairo_line_to(cr(), x2, y2);
 }
 
-void Brush::curve(double x1, double y1, double cx1, double cy1, double cx2, double cy2, double x2, double y2) {
+void Brush::curve(double x1, double y1, double cx1, double cy1, double cx2, double cy2, double x2,
+                  double y2) {
   cairo_move_to(cr(), x1, y1);
   cairo_curve_to(cr(), cx1, cy1, cx2, cy2, x2, y2);
 }
@@ -263,10 +267,6 @@ void Brush::glowing(double blur, Colour glow, const std::function<void()>& draw)
   cairo_paint(cr());
 }
 
-void Brush::soft(double blur, const Fill& fill, const std::function<void()>& draw) {
-  castBlur(group(draw).get(), blur, 0, fill, 1);
-}
-
 void Brush::grain(int strength) {
   cairo_surface_flush(surface());
   unsigned char* data = cairo_image_surface_get_data(surface());
@@ -277,7 +277,8 @@ void Brush::grain(int strength) {
     for (int x = 0; x < cairo_image_surface_get_width(surface()); ++x, pixel += 4) {
       random = random * 1664525 + 1013904223;
       const int change = int(random >> 24) % (2 * strength + 1) - strength;
-      for (int c = 0; c < 3; ++c) pixel[c] = static_cast<unsigned char>(std::clamp(pixel[c] + change, 0, int(pixel[3])));
+      for (int c = 0; c < 3; ++c)
+        pixel[c] = static_cast<unsigned char>(std::clamp(pixel[c] + change, 0, int(pixel[3])));
     }
   }
   cairo_surface_mark_dirty(surface());

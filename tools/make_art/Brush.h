@@ -49,12 +49,12 @@ enum class Script { kPlain, kBrush };
 struct Lettering {
   Fill fill = kCream;
   Script script = Script::kPlain;
-  double weight = 0.04;   // added to the strokes, as a share of the size
-  Colour edge = kClear;   // an outline around the letters
-  double edgeWidth = 0;   // in units
+  double weight = 0.04;  // added to the strokes, as a share of the size
+  Colour edge = kClear;  // an outline around the letters
+  double edgeWidth = 0;  // in units
   Colour shadow = kClear;
   double drop = 2, blur = 3;
-  double spacing = 0;     // between letters, as a share of the size
+  double spacing = 0;  // between letters, as a share of the size
 };
 
 class Brush {
@@ -92,8 +92,6 @@ class Brush {
   // Draws, with a soft shadow below or a glow around what was drawn.
   void raised(double blur, double drop, Colour shadow, const std::function<void()>& draw);
   void glowing(double blur, Colour glow, const std::function<void()>& draw);
-  // Only the blurred shape.
-  void soft(double blur, const Fill& fill, const std::function<void()>& draw);
 
   // A little noise, so that dark gradients show no steps on a large screen.
   void grain(int strength);

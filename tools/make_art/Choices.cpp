@@ -15,7 +15,8 @@ struct Suit {
   Colour colour;
   int card;
 };
-constexpr Suit kSuits[] = {{"万", Colour{0xD23B34}, 0x01}, {"筒", Colour{0x2878C8}, 0x11}, {"条", Colour{0x2A9A4C}, 0x21}};
+constexpr Suit kSuits[] = {
+    {"万", Colour{0xD23B34}, 0x01}, {"筒", Colour{0x2878C8}, 0x11}, {"条", Colour{0x2A9A4C}, 0x21}};
 
 // Its lower right corner is free for a key sign, and the word stands low, because the pad may cover the top.
 void suitButton(Brush& b, const Suit& suit, bool lit) {
@@ -37,8 +38,17 @@ void suitButton(Brush& b, const Suit& suit, bool lit) {
            });
   b.round(body.inset(lit ? 2 : 1), 22);
   b.stroke(lit ? Fill(Colour{0xFFF6CF}) : Fill(kGold.at(0.8)), lit ? 5 : 2.4);
-  b.turned(138, 42, 10, [&] { b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); }); });
-  b.words(suit.word, 68, 86, 78, {.fill = kCream, .weight = 0.035, .edge = suit.colour.darker(0.5), .edgeWidth = 3, .shadow = kBlack.at(0.5), .drop = 2, .blur = 2});
+  b.turned(138, 42, 10, [&] {
+    b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); });
+  });
+  b.words(suit.word, 68, 86, 78,
+          {.fill = kCream,
+           .weight = 0.035,
+           .edge = suit.colour.darker(0.5),
+           .edgeWidth = 3,
+           .shadow = kBlack.at(0.5),
+           .drop = 2,
+           .blur = 2});
 }
 
 void suitBadge(Brush& b, const Suit& suit) {
@@ -49,7 +59,8 @@ void suitBadge(Brush& b, const Suit& suit) {
   });
   b.circle(x, y, r * 0.94);
   b.stroke(kGoldLight, r * 0.1);
-  b.words(suit.word, x, y, r * 1.3, {.fill = kWhite, .weight = 0.03, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+  b.words(suit.word, x, y, r * 1.3,
+          {.fill = kWhite, .weight = 0.03, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
 }
 
 void stillChoosing(Brush& b, bool across) {
@@ -58,7 +69,9 @@ void stillChoosing(Brush& b, bool across) {
   if (across) {
     b.words(words, b.w / 2, b.h / 2, 29, {.fill = kGoldLight, .weight = 0.04});
   } else {
-    for (int i = 0; i < 3; ++i) b.words(words.substr(i * 3, 3), b.w / 2, b.h / 2 + (i - 1) * 30, 28, {.fill = kGoldLight, .weight = 0.04});
+    for (int i = 0; i < 3; ++i)
+      b.words(words.substr(i * 3, 3), b.w / 2, b.h / 2 + (i - 1) * 30, 28,
+              {.fill = kGoldLight, .weight = 0.04});
   }
 }
 
@@ -96,14 +109,17 @@ void operationPlate(Brush& b, const std::string& word, std::initializer_list<int
 void tileStrip(Brush& b, int suit, const std::string& word) {
   const double width = b.h * 0.66;
   b.words(word, b.h * 0.6, b.h / 2, b.h * 0.9, {.fill = kCream});
-  for (int i = 1; i <= 9 && b.h * 1.4 + i * (width + 2) < b.w; ++i) tile(b, {b.h * 1.4 + (i - 1) * (width + 2), 1, width, b.h - 2}, suit * 16 + i);
+  for (int i = 1; i <= 9 && b.h * 1.4 + i * (width + 2) < b.w; ++i)
+    tile(b, {b.h * 1.4 + (i - 1) * (width + 2), 1, width, b.h - 2}, suit * 16 + i);
 }
 
 void offerButton(Brush& b, bool learner) {
   buttonBody(b, b.box().inset(8), learner ? Tone::kGold : Tone::kGreen, Look::kNormal, 26);
-  const Mood mood = learner ? Mood{.eyes = Eyes::kWide, .mouth = Mouth::kGasp} : Mood{.eyes = Eyes::kWink, .mouth = Mouth::kSmirk};
+  const Mood mood = learner ? Mood{.eyes = Eyes::kWide, .mouth = Mouth::kGasp}
+                            : Mood{.eyes = Eyes::kWink, .mouth = Mouth::kSmirk};
   pandaHead(b, b.w / 2, b.h * 0.42, b.w * 0.24, mood);
-  b.words(learner ? "教教我" : "我会玩", b.w / 2, b.h * 0.8, 40, buttonWords(learner ? Tone::kGold : Tone::kGreen));
+  b.words(learner ? "教教我" : "我会玩", b.w / 2, b.h * 0.8, 40,
+          buttonWords(learner ? Tone::kGold : Tone::kGreen));
 }
 
 }  // namespace
@@ -114,7 +130,8 @@ void hangChoices(Gallery& gallery) {
     const Suit& suit = kSuits[i];
     const std::string number = std::to_string(i);
     gallery.pack(missing, "select_" + number + ".png", [&suit](Brush& b) { suitButton(b, suit, false); });
-    gallery.pack(missing, "select_" + number + "_light.png", [&suit](Brush& b) { suitButton(b, suit, true); });
+    gallery.pack(missing, "select_" + number + "_light.png",
+                 [&suit](Brush& b) { suitButton(b, suit, true); });
     gallery.pack(missing, "hasSelect_" + number + ".png", [&suit](Brush& b) { suitBadge(b, suit); });
     gallery.pack(missing, "ding_" + number + ".png", [&suit](Brush& b) { suitBadge(b, suit); });
   }
@@ -122,7 +139,8 @@ void hangChoices(Gallery& gallery) {
   gallery.pack(missing, "selectQueingV.png", [](Brush& b) { stillChoosing(b, false); });
 
   for (int points = 1; points <= 6; ++points)
-    gallery.pack(teach, "shaizi" + std::to_string(points) + ".png", [=](Brush& b) { dieAtRest(b, b.w / 2, b.h / 2, kRestingDie, points); });
+    gallery.pack(teach, "shaizi" + std::to_string(points) + ".png",
+                 [=](Brush& b) { dieAtRest(b, b.w / 2, b.h / 2, kRestingDie, points); });
   for (int i = 0; i < 3; ++i) {
     gallery.pack(teach, "clickH_0" + std::to_string(i) + ".png", [=](Brush& b) { tapping(b, i, true); });
     gallery.pack(teach, "clickW_0" + std::to_string(i) + ".png", [=](Brush& b) { tapping(b, i, false); });
@@ -135,13 +153,15 @@ void hangChoices(Gallery& gallery) {
   gallery.pack(teach, "operat_guo.png", [](Brush& b) { operationPlate(b, "过", {0x15, 0x26}); });
   gallery.pack(teach, "wan_tip.png", [](Brush& b) { tileStrip(b, 0, "万"); });
   gallery.pack(teach, "tong_tip.png", [](Brush& b) { tileStrip(b, 1, "筒"); });
-  gallery.pack(teach, "tiao_tip.png", [](Brush& b) { b.words("条", b.w / 2, b.h / 2, b.h * 0.9, {.fill = kCream}); });
+  gallery.pack(teach, "tiao_tip.png",
+               [](Brush& b) { b.words("条", b.w / 2, b.h / 2, b.h * 0.9, {.fill = kCream}); });
   gallery.pack(teach, "teachLayer.png", [](Brush& b) {
     b.round(b.box().inset(3), 20);
     b.fillKeep(Fill::down(0, b.h, {kIvory, kIvoryDark}));
     b.stroke(kGoldDark, 3);
   });
-  gallery.pack(teach, "tipPlayer.png", [](Brush& b) { panda(b, b.w / 2, b.h - 2, b.h * 0.96, {.arms = Arms::kWave}, {}); });
+  gallery.pack(teach, "tipPlayer.png",
+               [](Brush& b) { panda(b, b.w / 2, b.h - 2, b.h * 0.96, {.arms = Arms::kWave}, {}); });
   gallery.pack(teach, "tipNextH.png", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kRed); });
   gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kRed); });
 }

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double kWidth = 2200, kGap = 10, kLabel = 16;
-constexpr double kTallest = 14000;  // a taller sheet is drawn smaller
+constexpr double kTallest = 9000;  // a taller sheet is drawn smaller
 
 struct Shown {
   std::vector<std::string> layers;  // drawn over each other
@@ -22,7 +22,8 @@ struct Shown {
 Size packedSize(const Assets& assets, const std::string& path) {
   for (const Sheet& sheet : assets.sheets())
     for (size_t i = 0; i < sheet.keys.size(); ++i)
-      if (pathInSheet(sheet, sheet.keys[i]) == path) return {double(sheet.cells[i].w), double(sheet.cells[i].h)};
+      if (pathInSheet(sheet, sheet.keys[i]) == path)
+        return {double(sheet.cells[i].w), double(sheet.cells[i].h)};
   return {};
 }
 
@@ -31,8 +32,9 @@ std::vector<Shown> tiles(const Assets& assets) {
   struct Place {
     const char *body, *face;
   };
-  const Place places[] = {{"front_block_2", "own_hand"}, {"front_block", "own_block"}, {"out_big_bg", "out_big"},
-                          {"own_out_bg", "own_out"},     {"oppo_block", "oppo_p"},     {"left-right_block", "r_out"},
+  const Place places[] = {{"front_block_2", "own_hand"}, {"front_block", "own_block"},
+                          {"out_big_bg", "out_big"},     {"own_out_bg", "own_out"},
+                          {"oppo_block", "oppo_p"},      {"left-right_block", "r_out"},
                           {"left-right_block", "l_out"}};
   const std::vector<const char*> backs[] = {
       {"own_gang", "top_gang", "l_r_gang", "l_r_gang", "top_hand", "r_hand", "l_hand"},
@@ -56,7 +58,8 @@ std::vector<Shown> tiles(const Assets& assets) {
   return all;
 }
 
-std::vector<Shown> matching(const Studio& studio, const Gallery& gallery, const Assets& assets, const std::string& what) {
+std::vector<Shown> matching(const Studio& studio, const Gallery& gallery, const Assets& assets,
+                            const std::string& what) {
   std::vector<Shown> all;
   const auto add = [&](const std::string& path, Size size) {
     const Picture* picture = gallery.find(path);
@@ -91,8 +94,8 @@ Size arrange(std::vector<Shown>& all) {
 
 }  // namespace
 
-void drawContactSheet(const Studio& studio, const Gallery& gallery, const Assets& assets, const std::string& what,
-                      const std::filesystem::path& file) {
+void drawContactSheet(const Studio& studio, const Gallery& gallery, const Assets& assets,
+                      const std::string& what, const std::filesystem::path& file) {
   std::vector<Shown> all = what == "tiles" ? tiles(assets) : matching(studio, gallery, assets, what);
   const Size size = arrange(all);
   const double zoom = std::min(1.0, kTallest / size.h);

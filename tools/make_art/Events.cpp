@@ -11,7 +11,9 @@ namespace {
 
 constexpr double kTurn = 6.283185307;
 
-double between(double share, double from, double to) { return std::clamp((share - from) / (to - from), 0.0, 1.0); }
+double between(double share, double from, double to) {
+  return std::clamp((share - from) / (to - from), 0.0, 1.0);
+}
 
 void umbrella(Brush& b, double x, double y, double r, bool open) {
   b.line(x, y - r * 0.5, x, y + r * 1.35);
@@ -26,7 +28,8 @@ void umbrella(Brush& b, double x, double y, double r, bool open) {
     cairo_move_to(b.cr(), x, y - r * 0.85);
     cairo_curve_to(b.cr(), x + (left - x) * 0.7, y - r * 0.75, left, y - r * 0.3, left, y);
     cairo_curve_to(b.cr(), left + r * 0.12, y - r * 0.14, left + r * 0.38, y - r * 0.14, left + r / 2, y);
-    cairo_curve_to(b.cr(), left + r / 2, y - r * 0.3, x + (left + r / 2 - x) * 0.7, y - r * 0.75, x, y - r * 0.85);
+    cairo_curve_to(b.cr(), left + r / 2, y - r * 0.3, x + (left + r / 2 - x) * 0.7, y - r * 0.75, x,
+                   y - r * 0.85);
     b.fillKeep(i % 2 ? Colour{0xFFE7A0} : Colour{0xE0483A});
     b.stroke(Colour{0x8E1D17}, r * 0.025);
   }
@@ -34,8 +37,10 @@ void umbrella(Brush& b, double x, double y, double r, bool open) {
 
 void drop(Brush& b, double x, double y, double size) {
   cairo_move_to(b.cr(), x, y - size);
-  cairo_curve_to(b.cr(), x + size * 0.2, y - size * 0.4, x + size * 0.42, y - size * 0.1, x + size * 0.34, y + size * 0.2);
-  cairo_curve_to(b.cr(), x + size * 0.2, y + size * 0.5, x - size * 0.2, y + size * 0.5, x - size * 0.34, y + size * 0.2);
+  cairo_curve_to(b.cr(), x + size * 0.2, y - size * 0.4, x + size * 0.42, y - size * 0.1, x + size * 0.34,
+                 y + size * 0.2);
+  cairo_curve_to(b.cr(), x + size * 0.2, y + size * 0.5, x - size * 0.2, y + size * 0.5, x - size * 0.34,
+                 y + size * 0.2);
   cairo_curve_to(b.cr(), x - size * 0.42, y - size * 0.1, x - size * 0.2, y - size * 0.4, x, y - size);
   b.fill(Fill::down(y - size, y + size * 0.5, {Colour{0xDDF3FF}, Colour{0x4FB2F2}}));
 }
@@ -45,7 +50,8 @@ void whirl(Brush& b, double x, double bottom, double height, double width, doubl
   const int rings = 9;
   for (int i = 0; i < rings; ++i) {
     const double up = i / (rings - 1.0), y = bottom - up * height;
-    const double rx = width * (0.12 + 0.38 * up), ry = rx * 0.24, sway = std::sin(phase * kTurn + up * 4) * width * 0.05;
+    const double rx = width * (0.12 + 0.38 * up), ry = rx * 0.24,
+                 sway = std::sin(phase * kTurn + up * 4) * width * 0.05;
     cairo_save(b.cr());
     cairo_translate(b.cr(), x + sway, y);
     cairo_scale(b.cr(), rx, ry);
@@ -88,14 +94,17 @@ void turningLight(Brush& b, int step) {
 // Two tiles slam together, and out of the flash comes the word.
 void pengScene(Brush& b, double share) {
   const double x = b.w / 2, y = b.h / 2, s = b.h / 250;
-  const double near = between(share, 0, 0.26), flash = between(share, 0.22, 0.55), word = between(share, 0.38, 0.62);
+  const double near = between(share, 0, 0.26), flash = between(share, 0.22, 0.55),
+               word = between(share, 0.38, 0.62);
   if (share > 0.22) burst(b, x, y, 118 * s, Colour{0xE0392B}, flash);
   if (share < 0.5) {
     const double apart = (1 - near * near) * 62 * s + 27 * s;
     b.faded(1 - between(share, 0.3, 0.5), [&] {
       for (int side : {-1, 1})
         b.turned(x + side * apart, y, side * (1 - near) * 40, [&] {
-          b.raised(4, 4, kBlack.at(0.4), [&] { tile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, 0x11); });
+          b.raised(4, 4, kBlack.at(0.4), [&] {
+            tile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, 0x11);
+          });
         });
     });
   }
@@ -112,12 +121,14 @@ void windScene(Brush& b, double share) {
     if (share > 0.06) {
       const double px = x + sway + std::cos(phase * kTurn) * 34 * s * grown, py = 226 * s - 118 * s * grown;
       b.turned(px, py, std::sin(phase * kTurn) * 30, [&] {
-        panda(b, px, py + 48 * s, 96 * s, {.arms = Arms::kUp, .lift = std::sin(phase * 12)}, {.eyes = Eyes::kShut, .mouth = Mouth::kGasp});
+        panda(b, px, py + 48 * s, 96 * s, {.arms = Arms::kUp, .lift = std::sin(phase * 12)},
+              {.eyes = Eyes::kShut, .mouth = Mouth::kGasp});
       });
     }
     for (int i = 0; i < 5; ++i) {
       const double angle = phase * kTurn + i * 1.26;
-      leaf(b, x + sway + std::cos(angle) * 108 * s * grown, 226 * s - (40 + i * 34) * s * grown, 18 * s, i * 70 + share * 400, Colour{0x57C274});
+      leaf(b, x + sway + std::cos(angle) * 108 * s * grown, 226 * s - (40 + i * 34) * s * grown, 18 * s,
+           i * 70 + share * 400, Colour{0x57C274});
     }
   });
 }
@@ -126,7 +137,8 @@ void blownMoney(Brush& b, double share) {
   const double s = b.h / 234;
   for (int i = 0; i < 13; ++i) {
     const double start = std::fmod(i * 0.7549, 1), lane = std::fmod(i * 0.5698, 1);
-    const double x = (start * 0.75 + share * 0.7 - 0.15) * b.w, y = (0.14 + 0.7 * lane) * b.h + std::sin(share * 6 + i) * 16 * s;
+    const double x = (start * 0.75 + share * 0.7 - 0.15) * b.w,
+                 y = (0.14 + 0.7 * lane) * b.h + std::sin(share * 6 + i) * 16 * s;
     const double alpha = std::min(1.0, 2.2 * std::min(share + 0.3, 1.25 - share));
     b.faded(alpha, [&] {
       if (i % 3) {
@@ -151,7 +163,8 @@ void rainPeople(Brush& b, int step) {
   const Mood mood{.eyes = open ? Eyes::kHappy : Eyes::kWide, .mouth = open ? Mouth::kLaugh : Mouth::kGasp};
   Mood lady = mood;
   lady.bow = true;
-  panda(b, x - 38 * s, b.h - 2 * s - hop, 92 * s, {.arms = open ? Arms::kUp : Arms::kDown, .lift = step == 4 ? 0.6 : 0, .tilt = -4}, mood);
+  panda(b, x - 38 * s, b.h - 2 * s - hop, 92 * s,
+        {.arms = open ? Arms::kUp : Arms::kDown, .lift = step == 4 ? 0.6 : 0, .tilt = -4}, mood);
   panda(b, x + 38 * s, b.h - 6 * s + hop, 88 * s, {.arms = Arms::kDown, .tilt = 5}, lady);
   umbrella(b, x, 56 * s, open ? 60 * s : 44 * s, open);
 }
@@ -170,7 +183,10 @@ void rainCloud(Brush& b, int step) {
   for (int i = 0; i < 18; ++i) {
     const double lane = 34 + i % 9 * 29 + i / 9 * 13, fall = std::fmod(i * 0.37 + step * 0.25, 1.0);
     const double y = (112 + fall * 142) * s;
-    if (i % 4 == 1) coin(b, lane * s, y, 10 * s, std::cos(step + i)); else drop(b, lane * s, y, 12 * s);
+    if (i % 4 == 1)
+      coin(b, lane * s, y, 10 * s, std::cos(step + i));
+    else
+      drop(b, lane * s, y, 12 * s);
   }
 }
 
@@ -183,7 +199,9 @@ void cannonScene(Brush& b, double share) {
   b.faded(1 - fade, [&] {
     if (share > 0.52) {
       const double tx = x + (58 + shot * 66) * s, ty = y - (74 + shot * 130) * s;
-      b.turned(tx, ty, shot * 300, [&] { b.raised(3, 3, kBlack.at(0.4), [&] { tile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, 0x05); }); });
+      b.turned(tx, ty, shot * 300, [&] {
+        b.raised(3, 3, kBlack.at(0.4), [&] { tile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, 0x05); });
+      });
     }
     b.turned(x, y, -42, [&] {
       const double bx = x - 36 * s - recoil;
@@ -198,7 +216,8 @@ void cannonScene(Brush& b, double share) {
     b.fillKeep(Colour{0x7A4B23});
     b.stroke(kGold, 5 * s);
     for (int i = 0; i < 4; ++i) {
-      b.turned(x - 4 * s, y + 30 * s, i * 45, [&] { b.line(x - 33 * s, y + 30 * s, x + 25 * s, y + 30 * s); });
+      b.turned(x - 4 * s, y + 30 * s, i * 45,
+               [&] { b.line(x - 33 * s, y + 30 * s, x + 25 * s, y + 30 * s); });
       b.stroke(Colour{0x4A2A10}, 4 * s);
     }
     if (share < 0.55) {
@@ -214,7 +233,9 @@ void cannonScene(Brush& b, double share) {
     const double mx = x + 54 * s, my = y - 62 * s, grown = 0.5 + shot;
     b.faded((1 - between(share, 0.6, 1)) * 0.95, [&] {
       if (shot < 0.4) burst(b, mx, my, 52 * s, Colour{0xFF7A2E}, shot);
-      for (int i = 0; i < 6; ++i) b.circle(mx + std::cos(i * 1.05) * 24 * s * grown, my + std::sin(i * 1.05) * 20 * s * grown, 17 * s * grown);
+      for (int i = 0; i < 6; ++i)
+        b.circle(mx + std::cos(i * 1.05) * 24 * s * grown, my + std::sin(i * 1.05) * 20 * s * grown,
+                 17 * s * grown);
       b.circle(mx, my, 20 * s * grown);
       b.fill(Colour{0xE9EEF1}.at(0.8));
     });
@@ -229,24 +250,35 @@ void ownDrawScene(Brush& b, double phase) {
   b.fill(kBlack.at(0.25));
   const double ty = 84 * s - jump;
   glow(b, x, ty, 74 * s, kGoldLight, 0.8);
-  panda(b, x, b.h - 14 * s - jump, 198 * s, {.arms = Arms::kUp, .lift = 0.6 + 0.3 * swing, .tilt = swing * 4}, {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});
-  b.turned(x, ty, swing * 7, [&] { b.raised(4, 3, kBlack.at(0.4), [&] { tile(b, {x - 32 * s, ty - 50 * s, 64 * s, 102 * s}, 0x01); }); });
+  panda(b, x, b.h - 14 * s - jump, 198 * s, {.arms = Arms::kUp, .lift = 0.6 + 0.3 * swing, .tilt = swing * 4},
+        {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});
+  b.turned(x, ty, swing * 7, [&] {
+    b.raised(4, 3, kBlack.at(0.4), [&] { tile(b, {x - 32 * s, ty - 50 * s, 64 * s, 102 * s}, 0x01); });
+  });
   sparkle(b, x - 72 * s, ty - 20 * s, (12 + 6 * swing) * s);
   sparkle(b, x + 74 * s, ty - 4 * s, (12 - 6 * swing) * s);
 }
 
 void startledMan(Brush& b, double phase) {
   const double s = b.h / 200, shake = std::sin(phase * kTurn * 3) * 4 * s;
-  const Mood mood = phase < 0.15 ? Mood{} : Mood{.eyes = Eyes::kWide, .mouth = phase < 0.5 ? Mouth::kGasp : Mouth::kWavy, .blush = 0.2};
-  panda(b, b.w / 2 + shake, b.h - 4 * s, 154 * s, {.arms = phase < 0.15 ? Arms::kDown : Arms::kHead, .tilt = phase * 6}, mood);
+  const Mood mood =
+      phase < 0.15
+          ? Mood{}
+          : Mood{.eyes = Eyes::kWide, .mouth = phase < 0.5 ? Mouth::kGasp : Mouth::kWavy, .blush = 0.2};
+  panda(b, b.w / 2 + shake, b.h - 4 * s, 154 * s,
+        {.arms = phase < 0.15 ? Arms::kDown : Arms::kHead, .tilt = phase * 6}, mood);
   if (phase >= 0.3)
-    for (int i = 0; i < 3; ++i) drop(b, b.w / 2 + (i - 1) * 34 * s + shake, (18 + std::abs(i - 1) * 12) * s, 10 * s);
+    for (int i = 0; i < 3; ++i)
+      drop(b, b.w / 2 + (i - 1) * 34 * s + shake, (18 + std::abs(i - 1) * 12) * s, 10 * s);
 }
 
 void pointingWoman(Brush& b, double phase) {
   const double s = b.h / 200;
-  panda(b, b.w / 2 - 12 * s, b.h - 4 * s, 172 * s, {.arms = phase < 0.15 ? Arms::kDown : Arms::kReach, .lift = std::sin(phase * kTurn), .tilt = -3},
-        {.eyes = phase < 0.15 ? Eyes::kSide : Eyes::kAngry, .mouth = phase < 0.15 ? Mouth::kFlat : Mouth::kLaugh, .bow = true});
+  panda(b, b.w / 2 - 12 * s, b.h - 4 * s, 172 * s,
+        {.arms = phase < 0.15 ? Arms::kDown : Arms::kReach, .lift = std::sin(phase * kTurn), .tilt = -3},
+        {.eyes = phase < 0.15 ? Eyes::kSide : Eyes::kAngry,
+         .mouth = phase < 0.15 ? Mouth::kFlat : Mouth::kLaugh,
+         .bow = true});
 }
 
 void laughingWoman(Brush& b, double phase) {
@@ -277,7 +309,8 @@ void smokeRing(Brush& b, double share) {
   b.faded(0.9 - share * 0.6, [&] {
     for (int i = 0; i < 22; ++i) {
       const double angle = i * kTurn / 22 + share * 0.6;
-      b.circle(x + std::cos(angle) * rx, y + std::sin(angle) * ry, b.h * (0.085 - 0.03 * share) * (1 + 0.25 * std::sin(i * 2.4)));
+      b.circle(x + std::cos(angle) * rx, y + std::sin(angle) * ry,
+               b.h * (0.085 - 0.03 * share) * (1 + 0.25 * std::sin(i * 2.4)));
     }
     b.fill(Colour{0xEAF2F0}.at(0.85));
   });

@@ -10,7 +10,8 @@ constexpr Colour kLine{0x1B1D24};
 
 void eye(Brush& b, double x, double y, double r, Eyes eyes, int side) {
   const auto lid = [&](double bend) {
-    b.curve(x - r * 0.15, y + r * 0.02, x - r * 0.08, y - bend, x + r * 0.08, y - bend, x + r * 0.15, y + r * 0.02);
+    b.curve(x - r * 0.15, y + r * 0.02, x - r * 0.08, y - bend, x + r * 0.08, y - bend, x + r * 0.15,
+            y + r * 0.02);
     b.stroke(kFur, r * 0.075);
   };
   const auto ball = [&](double size, double dx, double dy) {
@@ -22,10 +23,18 @@ void eye(Brush& b, double x, double y, double r, Eyes eyes, int side) {
     b.fill(kWhite);
   };
   switch (eyes) {
-    case Eyes::kOpen: ball(r * 0.145, -side * r * 0.015, 0); break;
-    case Eyes::kWide: ball(r * 0.185, 0, 0); break;
-    case Eyes::kSide: ball(r * 0.145, r * 0.05, 0); break;
-    case Eyes::kHappy: lid(r * 0.17); break;
+    case Eyes::kOpen:
+      ball(r * 0.145, -side * r * 0.015, 0);
+      break;
+    case Eyes::kWide:
+      ball(r * 0.185, 0, 0);
+      break;
+    case Eyes::kSide:
+      ball(r * 0.145, r * 0.05, 0);
+      break;
+    case Eyes::kHappy:
+      lid(r * 0.17);
+      break;
     case Eyes::kSad:
       ball(r * 0.145, 0, r * 0.03);
       b.line(x - r * 0.17, y - r * (side < 0 ? 0.10 : 0.2), x + r * 0.17, y - r * (side < 0 ? 0.2 : 0.10));
@@ -37,7 +46,10 @@ void eye(Brush& b, double x, double y, double r, Eyes eyes, int side) {
       b.stroke(kDark, r * 0.13);
       break;
     case Eyes::kWink:
-      if (side > 0) ball(r * 0.145, 0, 0); else lid(r * 0.15);
+      if (side > 0)
+        ball(r * 0.145, 0, 0);
+      else
+        lid(r * 0.15);
       break;
     case Eyes::kShut:
       b.line(x - side * r * 0.1, y, x + side * r * 0.12, y - r * 0.1);
@@ -51,7 +63,8 @@ void mouth(Brush& b, double x, double y, double r, Mouth kind) {
   const double line = r * 0.06;
   const auto open = [&](double w, double h, bool up) {
     cairo_move_to(b.cr(), x - w, y);
-    cairo_curve_to(b.cr(), x - w * 0.9, y + (up ? -h : h) * 1.3, x + w * 0.9, y + (up ? -h : h) * 1.3, x + w, y);
+    cairo_curve_to(b.cr(), x - w * 0.9, y + (up ? -h : h) * 1.3, x + w * 0.9, y + (up ? -h : h) * 1.3, x + w,
+                   y);
     cairo_close_path(b.cr());
     b.fillKeep(Colour{0x7A1B22});
     b.stroke(kLine, line * 0.8);
@@ -63,7 +76,8 @@ void mouth(Brush& b, double x, double y, double r, Mouth kind) {
       b.stroke(kLine, line);
       break;
     case Mouth::kSmirk:
-      b.curve(x - r * 0.1, y + r * 0.05, x, y + r * 0.12, x + r * 0.14, y + r * 0.1, x + r * 0.24, y - r * 0.03);
+      b.curve(x - r * 0.1, y + r * 0.05, x, y + r * 0.12, x + r * 0.14, y + r * 0.1, x + r * 0.24,
+              y - r * 0.03);
       b.stroke(kLine, line);
       break;
     case Mouth::kLaugh:
@@ -85,8 +99,10 @@ void mouth(Brush& b, double x, double y, double r, Mouth kind) {
       b.stroke(kLine, line);
       break;
     case Mouth::kWavy:
-      b.curve(x - r * 0.22, y + r * 0.08, x - r * 0.1, y - r * 0.06, x - r * 0.06, y + r * 0.2, x, y + r * 0.07);
-      b.curve(x, y + r * 0.07, x + r * 0.06, y - r * 0.06, x + r * 0.1, y + r * 0.2, x + r * 0.22, y + r * 0.05);
+      b.curve(x - r * 0.22, y + r * 0.08, x - r * 0.1, y - r * 0.06, x - r * 0.06, y + r * 0.2, x,
+              y + r * 0.07);
+      b.curve(x, y + r * 0.07, x + r * 0.06, y - r * 0.06, x + r * 0.1, y + r * 0.2, x + r * 0.22,
+              y + r * 0.05);
       b.stroke(kLine, line);
       break;
     case Mouth::kKiss:
@@ -175,10 +191,13 @@ void panda(Brush& b, double x, double y, double height, const Pose& pose, const 
           if (front) limb(b, sx, shoulder + r * 0.15, x + side * r * 0.92, y - r * 0.72, -side * 0.12, arm);
           break;
         case Arms::kUp:
-          if (!front) limb(b, sx, shoulder + r * 0.2, x + side * r * (1.5 + 0.12 * pose.lift), y - r * (2.62 + 0.3 * pose.lift), side * 0.16, arm);
+          if (!front)
+            limb(b, sx, shoulder + r * 0.2, x + side * r * (1.5 + 0.12 * pose.lift),
+                 y - r * (2.62 + 0.3 * pose.lift), side * 0.16, arm);
           break;
         case Arms::kWave:
-          if (side > 0 && !front) limb(b, sx, shoulder + r * 0.2, x + r * (1.55 + 0.2 * pose.lift), y - r * 2.6, 0.16, arm);
+          if (side > 0 && !front)
+            limb(b, sx, shoulder + r * 0.2, x + r * (1.55 + 0.2 * pose.lift), y - r * 2.6, 0.16, arm);
           if (side < 0 && front) limb(b, sx, shoulder + r * 0.15, x - r * 0.92, y - r * 0.72, 0.12, arm);
           break;
         case Arms::kHold:
@@ -188,7 +207,9 @@ void panda(Brush& b, double x, double y, double height, const Pose& pose, const 
           if (front) limb(b, sx, shoulder + r * 0.3, x + side * r * 1.02, y - r * 2.3, side * 0.42, arm);
           break;
         case Arms::kReach:
-          if (front) limb(b, sx, shoulder + r * 0.2, x + r * (1.35 + (side > 0 ? 0.2 : 0)), y - r * (1.45 + 0.25 * pose.lift), 0.08, arm);
+          if (front)
+            limb(b, sx, shoulder + r * 0.2, x + r * (1.35 + (side > 0 ? 0.2 : 0)),
+                 y - r * (1.45 + 0.25 * pose.lift), 0.08, arm);
           break;
       }
     }
@@ -236,7 +257,9 @@ void pig(Brush& b, double x, double y, double height, double tilt) {
   b.turned(x, y - r * 1.6, tilt, [&] {
     const double hy = y - r * 2.15;
     for (int side : {-1, 1}) {
-      b.polygon({{x + side * r * 0.4, hy - r * 0.62}, {x + side * r * 1.02, hy - r * 1.02}, {x + side * r * 0.98, hy - r * 0.2}});
+      b.polygon({{x + side * r * 0.4, hy - r * 0.62},
+                 {x + side * r * 1.02, hy - r * 1.02},
+                 {x + side * r * 0.98, hy - r * 0.2}});
       b.strokeKeep(line, r * 0.12);
       b.fill(deep);
     }
@@ -258,7 +281,8 @@ void pig(Brush& b, double x, double y, double height, double tilt) {
       b.ellipse(x + side * r * 0.13, hy + r * 0.2, r * 0.06, r * 0.1);
       b.fill(line);
     }
-    b.curve(x - r * 0.16, hy + r * 0.58, x - r * 0.06, hy + r * 0.68, x + r * 0.06, hy + r * 0.68, x + r * 0.16, hy + r * 0.58);
+    b.curve(x - r * 0.16, hy + r * 0.58, x - r * 0.06, hy + r * 0.68, x + r * 0.06, hy + r * 0.68,
+            x + r * 0.16, hy + r * 0.58);
     b.stroke(line, r * 0.05);
     const double fx = x + r * 0.66, fy = hy - r * 0.78;
     for (int i = 0; i < 6; ++i)
@@ -332,55 +356,65 @@ void portrait(Brush& b, Box box, bool woman, int look) {
   const Person& p = woman ? women[look % 3] : men[look % 3];
   // drawn on a field of 100 × 100
   const double u = std::max(box.w, box.h) / 100, x = box.cx(), y = box.cy() + 2 * u;
-  b.inside([&] { b.round(box, std::min(box.w, box.h) * 0.1); },
-           [&] {
-             b.paint(Fill::outwards(x, y - 10 * u, 75 * u, {p.back.lighter(0.45), p.back, p.back.darker(0.25)}));
-             if (woman) womanHair(b, x, y, u, p.hair, false);
-             // shoulders and collar
-             cairo_t* cr = b.cr();
-             cairo_move_to(cr, x - 46 * u, y + 56 * u);
-             cairo_curve_to(cr, x - 44 * u, y + 36 * u, x - 30 * u, y + 31 * u, x - 10 * u, y + 27 * u);
-             cairo_line_to(cr, x + 10 * u, y + 27 * u);
-             cairo_curve_to(cr, x + 30 * u, y + 31 * u, x + 44 * u, y + 36 * u, x + 46 * u, y + 56 * u);
-             cairo_close_path(cr);
-             b.fill(Fill::down(y + 27 * u, y + 56 * u, {p.robe.lighter(0.12), p.robe.darker(0.2)}));
-             b.round({x - 9 * u, y + 14 * u, 18 * u, 20 * u}, 8 * u);
-             b.fill(p.skin.darker(0.12));
-             b.polygon({{x - 12 * u, y + 25 * u}, {x, y + 37 * u}, {x + 12 * u, y + 25 * u}, {x + 15 * u, y + 31 * u},
-                        {x, y + 46 * u}, {x - 15 * u, y + 31 * u}});
-             b.fill(p.collar);
-             // ears and face
-             for (int side : {-1, 1}) {
-               b.ellipse(x + side * 23 * u, y + 2 * u, 4.5 * u, 6 * u);
-               b.fill(p.skin.darker(0.08));
-             }
-             cairo_move_to(cr, x - 23 * u, y - 8 * u);
-             cairo_curve_to(cr, x - 25 * u, y + 14 * u, x - 12 * u, y + 25 * u, x, y + 25 * u);
-             cairo_curve_to(cr, x + 12 * u, y + 25 * u, x + 25 * u, y + 14 * u, x + 23 * u, y - 8 * u);
-             cairo_curve_to(cr, x + 20 * u, y - 30 * u, x - 20 * u, y - 30 * u, x - 23 * u, y - 8 * u);
-             b.fill(Fill::down(y - 25 * u, y + 25 * u, {p.skin.lighter(0.15), p.skin}));
-             for (int side : {-1, 1}) {
-               const double ex = x + side * 9.5 * u, ey = y + 1 * u;
-               b.ellipse(ex, ey, 2.9 * u, 3.8 * u);
-               b.fill(Colour{0x2A1D1A});
-               b.circle(ex - 0.9 * u, ey - 1.3 * u, 1.1 * u);
-               b.fill(kWhite);
-               b.curve(ex - 5 * u, ey - 7 * u, ex - 2 * u, ey - (woman ? 9.2 : 9.5) * u, ex + 2 * u, ey - 9 * u, ex + 5 * u, ey - 7 * u);
-               b.stroke(p.hair, (woman ? 1.1 : 1.9) * u);
-               if (woman) {
-                 b.curve(ex - 3.4 * u, ey - 2.6 * u, ex - 1 * u, ey - 5 * u, ex + 1 * u, ey - 5 * u, ex + 3.4 * u, ey - 2.6 * u);
-                 b.stroke(Colour{0x2A1D1A}, 1.2 * u);
-               }
-               b.ellipse(x + side * 14.5 * u, y + 9.5 * u, 4.2 * u, 2.7 * u);
-               b.fill(Colour{0xFF8A7A}.at(woman ? 0.5 : 0.3));
-             }
-             b.curve(x - 1.2 * u, y + 7 * u, x - 0.4 * u, y + 8.6 * u, x + 0.8 * u, y + 8.6 * u, x + 1.6 * u, y + 7.6 * u);
-             b.stroke(p.skin.darker(0.3), 1.1 * u);
-             cairo_move_to(cr, x - 6 * u, y + 13.5 * u);
-             cairo_curve_to(cr, x - 3 * u, y + 19.5 * u, x + 3 * u, y + 19.5 * u, x + 6 * u, y + 13.5 * u);
-             cairo_close_path(cr);
-             b.fill(woman ? Colour{0xD8404E} : Colour{0xA83E38});
-             if (woman) womanHair(b, x, y, u, p.hair, true);
-             else manHair(b, x, y, u, p.hair);
-           });
+  b.inside(
+      [&] { b.round(box, std::min(box.w, box.h) * 0.1); },
+      [&] {
+        b.paint(Fill::outwards(x, y - 10 * u, 75 * u, {p.back.lighter(0.45), p.back, p.back.darker(0.25)}));
+        if (woman) womanHair(b, x, y, u, p.hair, false);
+        // shoulders and collar
+        cairo_t* cr = b.cr();
+        cairo_move_to(cr, x - 46 * u, y + 56 * u);
+        cairo_curve_to(cr, x - 44 * u, y + 36 * u, x - 30 * u, y + 31 * u, x - 10 * u, y + 27 * u);
+        cairo_line_to(cr, x + 10 * u, y + 27 * u);
+        cairo_curve_to(cr, x + 30 * u, y + 31 * u, x + 44 * u, y + 36 * u, x + 46 * u, y + 56 * u);
+        cairo_close_path(cr);
+        b.fill(Fill::down(y + 27 * u, y + 56 * u, {p.robe.lighter(0.12), p.robe.darker(0.2)}));
+        b.round({x - 9 * u, y + 14 * u, 18 * u, 20 * u}, 8 * u);
+        b.fill(p.skin.darker(0.12));
+        b.polygon({{x - 12 * u, y + 25 * u},
+                   {x, y + 37 * u},
+                   {x + 12 * u, y + 25 * u},
+                   {x + 15 * u, y + 31 * u},
+                   {x, y + 46 * u},
+                   {x - 15 * u, y + 31 * u}});
+        b.fill(p.collar);
+        // ears and face
+        for (int side : {-1, 1}) {
+          b.ellipse(x + side * 23 * u, y + 2 * u, 4.5 * u, 6 * u);
+          b.fill(p.skin.darker(0.08));
+        }
+        cairo_move_to(cr, x - 23 * u, y - 8 * u);
+        cairo_curve_to(cr, x - 25 * u, y + 14 * u, x - 12 * u, y + 25 * u, x, y + 25 * u);
+        cairo_curve_to(cr, x + 12 * u, y + 25 * u, x + 25 * u, y + 14 * u, x + 23 * u, y - 8 * u);
+        cairo_curve_to(cr, x + 20 * u, y - 30 * u, x - 20 * u, y - 30 * u, x - 23 * u, y - 8 * u);
+        b.fill(Fill::down(y - 25 * u, y + 25 * u, {p.skin.lighter(0.15), p.skin}));
+        for (int side : {-1, 1}) {
+          const double ex = x + side * 9.5 * u, ey = y + 1 * u;
+          b.ellipse(ex, ey, 2.9 * u, 3.8 * u);
+          b.fill(Colour{0x2A1D1A});
+          b.circle(ex - 0.9 * u, ey - 1.3 * u, 1.1 * u);
+          b.fill(kWhite);
+          b.curve(ex - 5 * u, ey - 7 * u, ex - 2 * u, ey - (woman ? 9.2 : 9.5) * u, ex + 2 * u, ey - 9 * u,
+                  ex + 5 * u, ey - 7 * u);
+          b.stroke(p.hair, (woman ? 1.1 : 1.9) * u);
+          if (woman) {
+            b.curve(ex - 3.4 * u, ey - 2.6 * u, ex - 1 * u, ey - 5 * u, ex + 1 * u, ey - 5 * u, ex + 3.4 * u,
+                    ey - 2.6 * u);
+            b.stroke(Colour{0x2A1D1A}, 1.2 * u);
+          }
+          b.ellipse(x + side * 14.5 * u, y + 9.5 * u, 4.2 * u, 2.7 * u);
+          b.fill(Colour{0xFF8A7A}.at(woman ? 0.5 : 0.3));
+        }
+        b.curve(x - 1.2 * u, y + 7 * u, x - 0.4 * u, y + 8.6 * u, x + 0.8 * u, y + 8.6 * u, x + 1.6 * u,
+                y + 7.6 * u);
+        b.stroke(p.skin.darker(0.3), 1.1 * u);
+        cairo_move_to(cr, x - 6 * u, y + 13.5 * u);
+        cairo_curve_to(cr, x - 3 * u, y + 19.5 * u, x + 3 * u, y + 19.5 * u, x + 6 * u, y + 13.5 * u);
+        cairo_close_path(cr);
+        b.fill(woman ? Colour{0xD8404E} : Colour{0xA83E38});
+        if (woman)
+          womanHair(b, x, y, u, p.hair, true);
+        else
+          manHair(b, x, y, u, p.hair);
+      });
 }

@@ -12,7 +12,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-fs::path temporary(const fs::path& path) { return path.string() + ".new"; }
+fs::path temporary(const fs::path& path) {
+  return path.string() + ".new";
+}
 
 }  // namespace
 

@@ -51,12 +51,14 @@ void stamp(Brush& b) {
 }
 
 void lanterns(Brush& b) {
-  for (const auto& [x, y, r] : {std::tuple{70.0, 84.0, 34.0}, {148.0, 56.0, 22.0}, {730.0, 84.0, 34.0}, {652.0, 56.0, 22.0}}) {
+  for (const auto& [x, y, r] :
+       {std::tuple{70.0, 84.0, 34.0}, {148.0, 56.0, 22.0}, {730.0, 84.0, 34.0}, {652.0, 56.0, 22.0}}) {
     b.line(x, 0, x, y - r);
     b.stroke(kGold, 2.5);
     glow(b, x, y, r * 2, Colour{0xFF8A50}, 0.5);
     b.ellipse(x, y, r, r * 0.82);
-    b.fill(Fill::across(x - r, x + r, {Colour{0xA3201A}, Colour{0xF0654F}, Colour{0xE0483A}, Colour{0x8E1D17}}));
+    b.fill(
+        Fill::across(x - r, x + r, {Colour{0xA3201A}, Colour{0xF0654F}, Colour{0xE0483A}, Colour{0x8E1D17}}));
     b.ellipse(x, y, r * 0.5, r * 0.82);
     b.stroke(kGold.at(0.7), 1.5);
     for (double dy : {-0.86, 0.86}) {
@@ -71,7 +73,8 @@ void lanterns(Brush& b) {
 }  // namespace
 
 void hangFriends(Gallery& gallery) {
-  for (const char* name : {"friend/friendBg.png", "friend/noFriendBg.png"}) gallery.hang(name, {1176, 648}, [](Brush& b) { panel(b, b.box()); });
+  for (const char* name : {"friend/friendBg.png", "friend/noFriendBg.png"})
+    gallery.hang(name, {1176, 648}, [](Brush& b) { panel(b, b.box()); });
   gallery.hang("friend/friendShade.png", {1176, 648}, [](Brush& b) {
     for (int i = 0; i < 8; ++i) {
       b.round(b.box().inset(6 + i * 2), 20);
@@ -80,7 +83,9 @@ void hangFriends(Gallery& gallery) {
   });
   gallery.hang("friend/paneBg.png", {560, 600}, [](Brush& b) { hollow(b, b.box(), 16, 0.9); });
   gallery.hang("friend/inputBg.png", {360, 56}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
-  gallery.hang("friend/noFriendGirl.png", {400, 520}, [](Brush& b) { panda(b, b.w / 2 - 14, b.h - 14, b.h * 0.82, {.arms = Arms::kWave}, {.bow = true}); });
+  gallery.hang("friend/noFriendGirl.png", {400, 520}, [](Brush& b) {
+    panda(b, b.w / 2 - 14, b.h - 14, b.h * 0.82, {.arms = Arms::kWave}, {.bow = true});
+  });
   gallery.hang("friend/rowSelected.png", {520, 102}, [](Brush& b) {
     b.round(b.box().inset(4), 16);
     b.fillKeep(kGold.at(0.22));
@@ -95,10 +100,13 @@ void hangFriends(Gallery& gallery) {
   gallery.hang("friend/addFriend.png", {200, 64}, button(Tone::kGreen, "加好友"));
   gallery.hang("friend/addFriend_gray.png", {200, 64}, button(Tone::kGrey, "加好友"));
 
-  const std::pair<const char*, const char*> days[] = {{"3", "3天"}, {"5", "5天"}, {"7", "7天"}, {"15", "15天"}, {"30", "全月"}};
+  const std::pair<const char*, const char*> days[] = {
+      {"3", "3天"}, {"5", "5天"}, {"7", "7天"}, {"15", "15天"}, {"30", "全月"}};
   for (const auto& [number, words] : days) {
-    gallery.hang(std::string("newHall/loadingPopu/light") + number + ".png", {156, 180}, [words = words](Brush& b) { dayGift(b, words, true); });
-    gallery.hang(std::string("newHall/loadingPopu/gray") + number + ".png", {156, 180}, [words = words](Brush& b) { dayGift(b, words, false); });
+    gallery.hang(std::string("newHall/loadingPopu/light") + number + ".png", {156, 180},
+                 [words = words](Brush& b) { dayGift(b, words, true); });
+    gallery.hang(std::string("newHall/loadingPopu/gray") + number + ".png", {156, 180},
+                 [words = words](Brush& b) { dayGift(b, words, false); });
   }
   gallery.hang("newHall/loadingPopu/signLight.png", {172, 196}, [](Brush& b) {
     b.glowing(7, kGoldLight, [&] {
@@ -110,9 +118,14 @@ void hangFriends(Gallery& gallery) {
   gallery.hang("newHall/chunjie.png", {800, 480}, lanterns);
 
   const Fill gold = Fill::down(40, 130, {kGoldLight, kGold});
-  gallery.hang("Login/guest.png", {208, 208}, loginButton([=](Brush& b, double x, double y, double r) { person(b, x, y, r, gold); }));
-  gallery.hang("Login/qq.png", {208, 208}, loginButton([=](Brush& b, double x, double y, double r) { bubble(b, x, y, r, gold); }));
-  gallery.hang("Login/sina.png", {208, 208}, loginButton([=](Brush& b, double x, double y, double r) { heart(b, x, y, r, gold); }));
-  gallery.hang("Login/talvo.png", {208, 208}, loginButton([=](Brush& b, double x, double y, double r) { crown(b, x, y, r, gold); }));
-  gallery.hang("Login/talvoLogin/functionIllustrate.png", {720, 300}, [](Brush& b) { hollow(b, b.box(), 16, 0.9); });
+  gallery.hang("Login/guest.png", {208, 208},
+               loginButton([=](Brush& b, double x, double y, double r) { person(b, x, y, r, gold); }));
+  gallery.hang("Login/qq.png", {208, 208},
+               loginButton([=](Brush& b, double x, double y, double r) { bubble(b, x, y, r, gold); }));
+  gallery.hang("Login/sina.png", {208, 208},
+               loginButton([=](Brush& b, double x, double y, double r) { heart(b, x, y, r, gold); }));
+  gallery.hang("Login/talvo.png", {208, 208},
+               loginButton([=](Brush& b, double x, double y, double r) { crown(b, x, y, r, gold); }));
+  gallery.hang("Login/talvoLogin/functionIllustrate.png", {720, 300},
+               [](Brush& b) { hollow(b, b.box(), 16, 0.9); });
 }

@@ -2,18 +2,10 @@
 
 Gallery::Gallery() {
   const std::pair<const char*, void (*)(Gallery&)> subjects[] = {
-      {"tiles", hangTiles},
-      {"start", hangStart},
-      {"panels", hangPanels},
-      {"buttons", hangButtons},
-      {"pads", hangPads},
-      {"words", hangWords},
-      {"icons", hangIcons},
-      {"table", hangTable},
-      {"animations", hangAnimations},
-      {"choices", hangChoices},
-      {"faces", hangFaces},
-      {"friends", hangFriends},
+      {"tiles", hangTiles},     {"start", hangStart}, {"panels", hangPanels},
+      {"buttons", hangButtons}, {"pads", hangPads},   {"words", hangWords},
+      {"icons", hangIcons},     {"table", hangTable}, {"animations", hangAnimations},
+      {"choices", hangChoices}, {"faces", hangFaces}, {"friends", hangFriends},
       {"older", hangOlder},
   };
   for (const auto& [subject, hangAll] : subjects) {

@@ -11,7 +11,9 @@
 
 namespace {
 
-void oneCoin(Brush& b) { b.raised(1.5, 1, kBlack.at(0.4), [&] { coin(b, b.w / 2, b.h / 2 - 0.5, std::min(b.w, b.h) * 0.45); }); }
+void oneCoin(Brush& b) {
+  b.raised(1.5, 1, kBlack.at(0.4), [&] { coin(b, b.w / 2, b.h / 2 - 0.5, std::min(b.w, b.h) * 0.45); });
+}
 
 void purpleCoin(Brush& b) {
   const double x = b.w / 2, y = b.h / 2;
@@ -55,7 +57,10 @@ void medal(Brush& b, int place) {
   const Colour metal = metals[place - 1];
   const double x = b.w / 2, r = b.w * 0.42, y = b.h - r - 2;
   for (int side : {-1, 1}) {
-    b.polygon({{x + side * r * 0.1, y - r * 0.3}, {x + side * r * 0.55, 2}, {x + side * r, 2}, {x + side * r * 0.62, y - r * 0.3}});
+    b.polygon({{x + side * r * 0.1, y - r * 0.3},
+               {x + side * r * 0.55, 2},
+               {x + side * r, 2},
+               {x + side * r * 0.62, y - r * 0.3}});
     b.fill(side < 0 ? Colour{0xC8352B} : Colour{0xE0574A});
   }
   b.circle(x, y, r);
@@ -76,7 +81,8 @@ void placeRing(Brush& b) {
 void waiting(Brush& b, int step) {
   for (int i = 0; i < 8; ++i) {
     const double angle = (i + step) * 6.28318 / 8, share = i / 7.0;
-    b.circle(b.w / 2 + std::cos(angle) * b.w * 0.34, b.h / 2 + std::sin(angle) * b.h * 0.34, b.w * (0.045 + 0.05 * share));
+    b.circle(b.w / 2 + std::cos(angle) * b.w * 0.34, b.h / 2 + std::sin(angle) * b.h * 0.34,
+             b.w * (0.045 + 0.05 * share));
     b.fill(kGoldLight.mix(kGold, 1 - share).at(0.25 + 0.75 * share));
   }
 }
@@ -140,7 +146,8 @@ void itemCard(Brush& b, const std::string& words, Colour colour) {
     });
     b.round(body.inset(h * 0.06), h * 0.09);
     b.stroke(kGoldLight, h * 0.035);
-    b.words(words, body.cx(), body.cy(), h * 0.42, {.fill = kCream, .weight = 0.06, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1}, w * 0.84);
+    b.words(words, body.cx(), body.cy(), h * 0.42,
+            {.fill = kCream, .weight = 0.06, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1}, w * 0.84);
   });
 }
 
@@ -150,14 +157,19 @@ void saleMark(Brush& b, const std::string& words, Colour colour) {
   b.polygon({{b.w * 0.5, 0}, {b.w, 0}, {0, b.h}, {0, b.h * 0.5}});
   b.fill(Fill::down(0, b.h, {colour.lighter(0.25), colour}));
   b.turned(b.w * 0.34, b.h * 0.34, -45, [&] {
-    b.words(words, b.w * 0.34, b.h * 0.36, b.w * 0.26, {.fill = kWhite, .weight = 0.06, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+    b.words(words, b.w * 0.34, b.h * 0.36, b.w * 0.26,
+            {.fill = kWhite, .weight = 0.06, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
   });
 }
 
 void emptyPicture(Brush& b) {
   b.round(b.box().inset(1), b.w * 0.1);
   b.fill(Fill::down(0, b.h, {Colour{0x3E7D68}, Colour{0x255546}}));
-  b.polygon({{b.w * 0.18, b.h * 0.74}, {b.w * 0.42, b.h * 0.42}, {b.w * 0.56, b.h * 0.6}, {b.w * 0.66, b.h * 0.5}, {b.w * 0.84, b.h * 0.74}});
+  b.polygon({{b.w * 0.18, b.h * 0.74},
+             {b.w * 0.42, b.h * 0.42},
+             {b.w * 0.56, b.h * 0.6},
+             {b.w * 0.66, b.h * 0.5},
+             {b.w * 0.84, b.h * 0.74}});
   b.fill(kSage.at(0.7));
   b.circle(b.w * 0.66, b.h * 0.32, b.w * 0.07);
   b.fill(kGoldLight.at(0.8));
@@ -201,85 +213,125 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("mall/veskocoin.png", {47, 46}, purpleCoin);
   gallery.hang("Common/talvoIcon.png", {47, 46}, purpleCoin);
   gallery.hang("Common/windowsCoin.png", {112, 112}, coinHeap);
-  for (const char* name : {"mall/coinIcon.png", "newHall/mall/coinIcon.png"}) gallery.hang(name, {120, 120}, coinHeap);
+  for (const char* name : {"mall/coinIcon.png", "newHall/mall/coinIcon.png"})
+    gallery.hang(name, {120, 120}, coinHeap);
   gallery.hang("newHall/mall/coin/goldCoin02.png", {86, 70}, coinHeap);
   gallery.hang("Login/talvoLogin/gold.png", {64, 64}, oneCoin);
   gallery.hang("Login/talvoLogin/secure.png", {64, 64}, shield);
   gallery.hang("Login/talvoLogin/mulit_device.png", {64, 64}, devices);
-  gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64}, [](Brush& b) { tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11); });
+  gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64}, [](Brush& b) {
+    tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11);
+  });
   gallery.hang("drop_anim/coin_pin.png", {204, 204}, [](Brush& b) {
     // seven views of a turning coin, at the places that the falling coins take them from
-    const std::pair<double, double> at[] = {{69, 136}, {69, 69}, {136, 2}, {69, 2}, {2, 136}, {2, 69}, {2, 2}};
-    for (int i = 0; i < 7; ++i) coin(b, at[i].first + 32.5, at[i].second + 32.5, 30, std::cos(i * 3.14159 / 7));
+    const std::pair<double, double> at[] = {{69, 136}, {69, 69}, {136, 2}, {69, 2},
+                                            {2, 136},  {2, 69},  {2, 2}};
+    for (int i = 0; i < 7; ++i)
+      coin(b, at[i].first + 32.5, at[i].second + 32.5, 30, std::cos(i * 3.14159 / 7));
   });
 
   for (const char* folder : {"Common/", ""}) {
-    gallery.hang(std::string(folder) + "default_man.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), false); });
-    gallery.hang(std::string(folder) + "default_woman.png", {320, 320}, [](Brush& b) { portrait(b, b.box(), true); });
+    gallery.hang(std::string(folder) + "default_man.png", {320, 320},
+                 [](Brush& b) { portrait(b, b.box(), false); });
+    gallery.hang(std::string(folder) + "default_woman.png", {320, 320},
+                 [](Brush& b) { portrait(b, b.box(), true); });
   }
   gallery.hang("Common/male.png", {35, 34}, [](Brush& b) { sexSign(b, false); });
   gallery.hang("Common/female.png", {35, 34}, [](Brush& b) { sexSign(b, true); });
   gallery.hang("Common/tip.png", {39, 39}, countBadge);
-  gallery.hang("Login/guestIcon.png", {49, 49}, [](Brush& b) { person(b, b.w / 2, b.h / 2, b.w * 0.44, kGold); });
-  gallery.hang("newHall/userInfo/smile.png", {52, 51}, [](Brush& b) { pandaHead(b, b.w / 2, b.h * 0.56, b.w * 0.4, {.eyes = Eyes::kHappy}); });
+  gallery.hang("Login/guestIcon.png", {49, 49},
+               [](Brush& b) { person(b, b.w / 2, b.h / 2, b.w * 0.44, kGold); });
+  gallery.hang("newHall/userInfo/smile.png", {52, 51},
+               [](Brush& b) { pandaHead(b, b.w / 2, b.h * 0.56, b.w * 0.4, {.eyes = Eyes::kHappy}); });
   gallery.hang("Common/loading.png", {96, 96}, [](Brush& b) { waiting(b, 0); });
-  for (int i = 1; i <= 8; ++i) gallery.hang("Loading/loading" + std::to_string(i) + ".png", {100, 100}, [=](Brush& b) { waiting(b, i); });
+  for (int i = 1; i <= 8; ++i)
+    gallery.hang("Loading/loading" + std::to_string(i) + ".png", {100, 100},
+                 [=](Brush& b) { waiting(b, i); });
 
   gallery.hang("reward/reward.png", {180, 180}, openGift);
   gallery.hang("reward/playgame.png", {180, 180}, tilesAndCoins);
   gallery.hang("reward/addmoney.png", {180, 180}, chest);
   gallery.hang("fastBuy/firstchargelight.png", {120, 120}, lightRays);
-  gallery.hang("fastBuy/firstchargeBuqian.png", {112, 112}, [](Brush& b) { itemCard(b, "补签卡", Colour{0x2878C8}); });
-  gallery.hang("fastBuy/firstchargeLong .png", {112, 112}, [](Brush& b) { itemCard(b, "龙框", Colour{0xB3262E}); });
-  gallery.hang("fastBuy/firstchargejia.png", {48, 48}, [](Brush& b) { plus(b, b.w / 2, b.h / 2, b.w * 0.3, kGoldLight, b.w * 0.16); });
+  gallery.hang("fastBuy/firstchargeBuqian.png", {112, 112},
+               [](Brush& b) { itemCard(b, "补签卡", Colour{0x2878C8}); });
+  gallery.hang("fastBuy/firstchargeLong .png", {112, 112},
+               [](Brush& b) { itemCard(b, "龙框", Colour{0xB3262E}); });
+  gallery.hang("fastBuy/firstchargejia.png", {48, 48},
+               [](Brush& b) { plus(b, b.w / 2, b.h / 2, b.w * 0.3, kGoldLight, b.w * 0.16); });
   gallery.hang("Room/addMoney.png", {102, 84}, [](Brush& b) {
     coinPile(b, b.w * 0.45, b.h * 0.35, 17, 5);
     plus(b, b.w * 0.82, b.h * 0.3, 10, kCream, 7);
   });
   gallery.hang("Room/Activity/light.png", {147, 151}, lightRays);
-  for (const char* name : {"Room/Activity/box.png", "Room/Activity/awardBox.png"}) gallery.hang(name, {109, 92}, [](Brush& b) { gift(b, b.w / 2, b.h * 0.56, b.h * 0.86); });
+  for (const char* name : {"Room/Activity/box.png", "Room/Activity/awardBox.png"})
+    gallery.hang(name, {109, 92}, [](Brush& b) { gift(b, b.w / 2, b.h * 0.56, b.h * 0.86); });
   gallery.hang("bankraptcy/br_time_bg.png", {57, 65}, clockSlot);
 
   for (const char* folder : {"mall/", "newHall/mall/"}) {
     gallery.hang(std::string(folder) + "mark_hot.png", {80, 80}, [](Brush& b) { saleMark(b, "热卖", kRed); });
-    gallery.hang(std::string(folder) + "mark_chaozhi.png", {80, 80}, [](Brush& b) { saleMark(b, "超值", Colour{0xD9822B}); });
-    gallery.hang(std::string(folder) + "mark_dazhe.png", {80, 80}, [](Brush& b) { saleMark(b, "打折", Colour{0x2878C8}); });
+    gallery.hang(std::string(folder) + "mark_chaozhi.png", {80, 80},
+                 [](Brush& b) { saleMark(b, "超值", Colour{0xD9822B}); });
+    gallery.hang(std::string(folder) + "mark_dazhe.png", {80, 80},
+                 [](Brush& b) { saleMark(b, "打折", Colour{0x2878C8}); });
   }
   struct Card {
     int id;
     const char* words;
     Colour colour;
   };
-  for (const Card& c : {Card{2, "补签", Colour{0x2878C8}}, {5, "头像框", Colour{0x8B4FC8}}, {6, "换三张", Colour{0xD9822B}}, {7, "血流", kRed}, {9, "2万", Colour{0x1B7D5D}}, {10, "5万", Colour{0xB07A1E}}})
-    gallery.hang("newHall/mall/popu/card_" + std::to_string(c.id) + ".png", {112, 112}, [=](Brush& b) { itemCard(b, c.words, c.colour); });
+  for (const Card& c : {Card{2, "补签", Colour{0x2878C8}},
+                        {5, "头像框", Colour{0x8B4FC8}},
+                        {6, "换三张", Colour{0xD9822B}},
+                        {7, "血流", kRed},
+                        {9, "2万", Colour{0x1B7D5D}},
+                        {10, "5万", Colour{0xB07A1E}}})
+    gallery.hang("newHall/mall/popu/card_" + std::to_string(c.id) + ".png", {112, 112},
+                 [=](Brush& b) { itemCard(b, c.words, c.colour); });
   gallery.hang("newHall/userInfo/default.png", {240, 240}, emptyPicture);
   gallery.hang("ui/image.png", {90, 90}, emptyPicture);
   gallery.hang("newHall/help/screen_shot.png", {251, 174}, emptyPicture);
   gallery.hang("newHall/loadingPopu/icon.png", {94, 70}, coinHeap);
-  gallery.hang("newHall/loadingPopu/act_default.png", {70, 70}, [](Brush& b) { gift(b, b.w / 2, b.h * 0.54, b.h * 0.86); });
+  gallery.hang("newHall/loadingPopu/act_default.png", {70, 70},
+               [](Brush& b) { gift(b, b.w / 2, b.h * 0.54, b.h * 0.86); });
 
   for (int place = 1; place <= 3; ++place) {
-    gallery.hang("rank/place_" + std::to_string(place) + ".png", {70, 88}, [=](Brush& b) { medal(b, place); });
-    gallery.hang("newHall/rank/rank_" + std::to_string(place) + ".png", {34, 44}, [=](Brush& b) { medal(b, place); });
+    gallery.hang("rank/place_" + std::to_string(place) + ".png", {70, 88},
+                 [=](Brush& b) { medal(b, place); });
+    gallery.hang("newHall/rank/rank_" + std::to_string(place) + ".png", {34, 44},
+                 [=](Brush& b) { medal(b, place); });
   }
   gallery.hang("rank/place_other.png", {70, 70}, placeRing);
   gallery.hang("newHall/rank/rank_other.png", {30, 30}, placeRing);
-  gallery.hang("newHall/task/task.png", {123, 124}, [](Brush& b) { clipboard(b, b.w / 2, b.h / 2, b.w * 0.42); });
-  gallery.hang("Common/subViewReturn.png", {62, 60}, [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 40, Way::kLeft, Fill::down(10, 50, {kGoldLight, kGoldDark})); });
-  gallery.hang("newHall/trumpet.png", {36, 32}, [](Brush& b) { speaker(b, b.w / 2, b.h / 2, b.h * 0.42, kGoldLight, 2); });
+  gallery.hang("newHall/task/task.png", {123, 124},
+               [](Brush& b) { clipboard(b, b.w / 2, b.h / 2, b.w * 0.42); });
+  gallery.hang("Common/subViewReturn.png", {62, 60}, [](Brush& b) {
+    arrow(b, b.w / 2, b.h / 2, 40, Way::kLeft, Fill::down(10, 50, {kGoldLight, kGoldDark}));
+  });
+  gallery.hang("newHall/trumpet.png", {36, 32},
+               [](Brush& b) { speaker(b, b.w / 2, b.h / 2, b.h * 0.42, kGoldLight, 2); });
 
-  const std::pair<const char*, int> speakers[] = {{"newHall/setting/stop_voice.png", 0},   {"newHall/setting/up_voice.png", 2},        {"newHall/setting/volumeSmall.png", 1},
-                                                  {"newHall/setting/volumeBig.png", 2},    {"Room/setting/set_sound_reduce.png", 1}, {"Room/setting/set_sound_add.png", 2}};
-  for (const auto& [name, waves] : speakers) gallery.hang(name, {60, 50}, [waves = waves](Brush& b) { speaker(b, b.w / 2, b.h / 2, b.h * 0.42, Fill::down(0, b.h, {kCream, kGold}), waves); });
+  const std::pair<const char*, int> speakers[] = {
+      {"newHall/setting/stop_voice.png", 0},    {"newHall/setting/up_voice.png", 2},
+      {"newHall/setting/volumeSmall.png", 1},   {"newHall/setting/volumeBig.png", 2},
+      {"Room/setting/set_sound_reduce.png", 1}, {"Room/setting/set_sound_add.png", 2}};
+  for (const auto& [name, waves] : speakers)
+    gallery.hang(name, {60, 50}, [waves = waves](Brush& b) {
+      speaker(b, b.w / 2, b.h / 2, b.h * 0.42, Fill::down(0, b.h, {kCream, kGold}), waves);
+    });
 
   gallery.hang("/friend/anim_no_friends.png", {330, 330}, [](Brush& b) {
     const std::pair<double, double> at[] = {{0, 0}, {165, 0}, {0, 165}};
     for (int i = 0; i < 3; ++i)
-      panda(b, at[i].first + 82.5, at[i].second + 155, 140, {.arms = Arms::kDown, .tilt = i * 5.0 - 5}, {.eyes = Eyes::kSad, .mouth = Mouth::kFlat});
+      panda(b, at[i].first + 82.5, at[i].second + 155, 140, {.arms = Arms::kDown, .tilt = i * 5.0 - 5},
+            {.eyes = Eyes::kSad, .mouth = Mouth::kFlat});
   });
   for (int i = 0; i < 27; ++i)
     gallery.hang("Room/chat/face" + std::to_string(i + 1) + ".png", {100, 90}, [=](Brush& b) {
-      const Mood mood{.eyes = Eyes(i % 8), .mouth = Mouth((i * 4 + i / 8) % 9), .blush = i % 3 * 0.4, .tears = i % 8 == 4 ? 0.6 : 0, .bow = i % 2 == 1};
+      const Mood mood{.eyes = Eyes(i % 8),
+                      .mouth = Mouth((i * 4 + i / 8) % 9),
+                      .blush = i % 3 * 0.4,
+                      .tears = i % 8 == 4 ? 0.6 : 0,
+                      .bow = i % 2 == 1};
       pandaHead(b, b.w / 2, b.h * 0.57, b.h * 0.4, mood);
     });
 }

@@ -14,16 +14,19 @@
 
 namespace {
 
-void oldAnimation(Gallery& gallery, const std::string& stem, const std::string& name, int parts, int last, const std::function<void(Brush&, double)>& draw) {
+void oldAnimation(Gallery& gallery, const std::string& stem, const std::string& name, int parts, int last,
+                  const std::function<void(Brush&, double)>& draw) {
   for (int part = 1; part <= parts; ++part) {
     const std::string sheet = stem + (parts > 1 ? "_" + std::to_string(part) : "") + ".png";
     for (int i = 1; i <= last; ++i)
-      gallery.pack(sheet, name + std::to_string(i) + ".png", [=](Brush& b) { draw(b, double(i - 1) / (last - 1)); });
+      gallery.pack(sheet, name + std::to_string(i) + ".png",
+                   [=](Brush& b) { draw(b, double(i - 1) / (last - 1)); });
   }
 }
 
 // Two players side by side, and the word once they have met.
-std::function<void(Brush&, double)> pair(void (*left)(Brush&, double), void (*right)(Brush&, double), const std::string& word) {
+std::function<void(Brush&, double)> pair(void (*left)(Brush&, double), void (*right)(Brush&, double),
+                                         const std::string& word) {
   return [=](Brush& b, double share) {
     for (int side : {0, 1}) {
       Brush half({b.w / 2, b.h});
@@ -47,11 +50,14 @@ std::function<void(Brush&, double)> withWord(void (*scene)(Brush&, double), cons
 }
 
 Paint label(const std::string& words, Colour colour = kCream) {
-  return [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * 0.9, {.fill = colour, .weight = 0.03}, b.w); };
+  return
+      [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * 0.9, {.fill = colour, .weight = 0.03}, b.w); };
 }
 
 Paint golden(const std::string& words) {
-  return [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * 0.8, goldWords(b.h / 2, b.h * 0.8), b.w * 0.97); };
+  return [=](Brush& b) {
+    b.words(words, b.w / 2, b.h / 2, b.h * 0.8, goldWords(b.h / 2, b.h * 0.8), b.w * 0.97);
+  };
 }
 
 Paint button(Tone tone, const std::string& words, Look look = Look::kNormal) {
@@ -91,7 +97,10 @@ Paint card(bool chosen) {
       b.round(body, 22);
       b.fill(Fill::down(0, b.h, {Colour{0x2BA37C}, Colour{0x0F5440}}));
     };
-    if (chosen) b.glowing(5, kGoldLight, shape); else b.raised(4, 3, kBlack.at(0.5), shape);
+    if (chosen)
+      b.glowing(5, kGoldLight, shape);
+    else
+      b.raised(4, 3, kBlack.at(0.5), shape);
     b.round(body.inset(2), 20);
     b.stroke(chosen ? Colour{0xFFF6CF} : kGold, chosen ? 5 : 2.4);
   };
@@ -113,20 +122,26 @@ void strip(Brush& b, bool top) {
 
 void oldLobby(Gallery& gallery) {
   const std::string sheet = "hall_pin.png";
-  const auto pack = [&](const std::string& name, const Paint& paint) { gallery.pack(sheet, name + ".png", paint); };
+  const auto pack = [&](const std::string& name, const Paint& paint) {
+    gallery.pack(sheet, name + ".png", paint);
+  };
   const auto plates = [&](const std::vector<const char*>& names, double radius) {
     for (const char* name : names) pack(name, [=](Brush& b) { plate(b, b.box().inset(0.5), radius, 0.7); });
   };
   const Paint money = [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); };
 
   for (int d = 0; d <= 9; ++d) pack(std::to_string(d), golden(std::to_string(d)));
-  const std::pair<const char*, const char*> tabs[] = {{"activity", "活动"}, {"friend", "好友"}, {"rank", "排行"}, {"shop", "商城"}, {"task", "任务"}};
+  const std::pair<const char*, const char*> tabs[] = {
+      {"activity", "活动"}, {"friend", "好友"}, {"rank", "排行"}, {"shop", "商城"}, {"task", "任务"}};
   for (const auto& [name, words] : tabs) pack(name, golden(words));
-  const std::pair<const char*, const char*> titles[] = {{"boxTitle", "私人包厢"}, {"gameName", "四川麻将"}, {"gameRoom", "游戏场"}, {"room", "房间"}};
+  const std::pair<const char*, const char*> titles[] = {
+      {"boxTitle", "私人包厢"}, {"gameName", "四川麻将"}, {"gameRoom", "游戏场"}, {"room", "房间"}};
   for (const auto& [name, words] : titles) pack(name, golden(words));
   static const char* const rooms[] = {"新手场", "初级场", "中级场", "高级场", "大师场", "血流场"};
   for (int i = 0; i < 6; ++i) pack("chang" + std::to_string(i + 1), label(rooms[i], kGoldLight));
-  const std::pair<const char*, const char*> labels[] = {{"dingque", "定缺"}, {"dizhu", "底注"}, {"hsz", "换三张"}, {"outCardTime", "出牌时间"}, {"psw", "密码"}, {"rooomName", "房间名称"}, {"xlch", "血流成河"}, {"pswText", "密码"}};
+  const std::pair<const char*, const char*> labels[] = {
+      {"dingque", "定缺"}, {"dizhu", "底注"},         {"hsz", "换三张"},    {"outCardTime", "出牌时间"},
+      {"psw", "密码"},     {"rooomName", "房间名称"}, {"xlch", "血流成河"}, {"pswText", "密码"}};
   for (const auto& [name, words] : labels) pack(name, label(words));
   pack("btn", button(Tone::kGreen, "确定"));
   pack("cancel", button(Tone::kRed, "取消"));
@@ -138,9 +153,13 @@ void oldLobby(Gallery& gallery) {
   pack("iconBg", card(false));
   pack("iconBgSelect", card(true));
   pack("baLight", [](Brush& b) { glow(b, b.w / 2, b.h / 2, b.w / 2, kGoldLight, 0.9); });
-  pack("activityIcon", largeIcon("活动", [](Brush& b, double x, double y, double r) { gift(b, x, y, r * 2.1); }));
-  pack("boxIcon", largeIcon("包厢", [](Brush& b, double x, double y, double r) { padlock(b, x, y, r, kGold); }));
-  pack("gameRoomIcon", largeIcon("游戏场", [](Brush& b, double x, double y, double r) { tile(b, {x - r * 0.62, y - r, r * 1.24, r * 2}, 0x11); }));
+  pack("activityIcon",
+       largeIcon("活动", [](Brush& b, double x, double y, double r) { gift(b, x, y, r * 2.1); }));
+  pack("boxIcon",
+       largeIcon("包厢", [](Brush& b, double x, double y, double r) { padlock(b, x, y, r, kGold); }));
+  pack("gameRoomIcon", largeIcon("游戏场", [](Brush& b, double x, double y, double r) {
+         tile(b, {x - r * 0.62, y - r, r * 1.24, r * 2}, 0x11);
+       }));
   pack("topBar", [](Brush& b) { strip(b, true); });
   pack("bottomBar", [](Brush& b) { strip(b, false); });
   pack("createroombg", [](Brush& b) { panel(b, b.box()); });
@@ -154,7 +173,9 @@ void oldLobby(Gallery& gallery) {
   pack("bag", [](Brush& b) { bag(b, b.w / 2, b.h / 2, b.w * 0.42); });
   pack("msgBtn", disc(bubble));
   pack("settingBtn", disc(gear));
-  pack("helpBtn", disc([](Brush& b, double x, double y, double r, const Fill& fill) { b.words("?", x, y, r * 2.2, {.fill = fill, .weight = 0.08}); }));
+  pack("helpBtn", disc([](Brush& b, double x, double y, double r, const Fill& fill) {
+         b.words("?", x, y, r * 2.2, {.fill = fill, .weight = 0.08});
+       }));
   pack("money", money);
   pack("moneyIcon", money);
   pack("di", money);
@@ -178,10 +199,17 @@ void oldLobby(Gallery& gallery) {
 
 void oldMall(Gallery& gallery) {
   const std::string sheet = "mallIconPin.png";
-  const auto pack = [&](const std::string& name, const Paint& paint) { gallery.pack(sheet, name + ".png", paint); };
-  const std::tuple<const char*, const char*, Colour> tags[] = {{"hot", "热", kRed}, {"new", "新", kBamboo}, {"chaozhi", "值", Colour{0xD98A1F}}, {"xianliang", "限", Colour{0x8B4FC8}}, {"dazhe", "折", Colour{0x2878C8}}};
+  const auto pack = [&](const std::string& name, const Paint& paint) {
+    gallery.pack(sheet, name + ".png", paint);
+  };
+  const std::tuple<const char*, const char*, Colour> tags[] = {{"hot", "热", kRed},
+                                                               {"new", "新", kBamboo},
+                                                               {"chaozhi", "值", Colour{0xD98A1F}},
+                                                               {"xianliang", "限", Colour{0x8B4FC8}},
+                                                               {"dazhe", "折", Colour{0x2878C8}}};
   for (const auto& [name, word, colour] : tags) pack(name, ruleMark(word, colour));
-  for (const char* name : {"default", "goldCoin02"}) pack(name, [](Brush& b) { coinPile(b, b.w / 2, b.h * 0.34, b.h * 0.19, 9); });
+  for (const char* name : {"default", "goldCoin02"})
+    pack(name, [](Brush& b) { coinPile(b, b.w / 2, b.h * 0.34, b.h * 0.19, 9); });
 
   // The rights of VIP players, bright when held and dull when not.
   struct Right {
@@ -189,9 +217,12 @@ void oldMall(Gallery& gallery) {
     const char* word;
     SmallSign sign;
   };
-  const Right rights[] = {{"VIPbs", "标识", crown},   {"VIPkf", "客服", bubble},  {"VIPzshd", "活动", cup},    {"bjfc", "防踢", padlock}, {"czfl", "返利", heart},  {"ffdbjb", "翻倍", cup},
-                          {"hhmjz", "麻将", crown},   {"hysx", "好友", person},   {"kxtxk", "头像", person},  {"mjzblp", "礼品", heart}, {"pcbz", "补助", heart},  {"qdjb", "签到", clock},
-                          {"sykbx", "宝箱", padlock}, {"trgn", "踢人", door},     {"xgnc", "改名", bubble},   {"zdycyy", "用语", bubble}, {"zfbjtd", "特道", crown}, {"zsch", "称号", cup}};
+  const Right rights[] = {{"VIPbs", "标识", crown},   {"VIPkf", "客服", bubble}, {"VIPzshd", "活动", cup},
+                          {"bjfc", "防踢", padlock},  {"czfl", "返利", heart},   {"ffdbjb", "翻倍", cup},
+                          {"hhmjz", "麻将", crown},   {"hysx", "好友", person},  {"kxtxk", "头像", person},
+                          {"mjzblp", "礼品", heart},  {"pcbz", "补助", heart},   {"qdjb", "签到", clock},
+                          {"sykbx", "宝箱", padlock}, {"trgn", "踢人", door},    {"xgnc", "改名", bubble},
+                          {"zdycyy", "用语", bubble}, {"zfbjtd", "特道", crown}, {"zsch", "称号", cup}};
   for (const Right& right : rights)
     for (bool held : {true, false})
       pack(std::string("icon/") + right.name + (held ? "" : "_d"), [=](Brush& b) {
@@ -202,7 +233,8 @@ void oldMall(Gallery& gallery) {
   for (int level = 1; level <= 8; ++level)
     pack("levelImg/vip" + std::to_string(level), [=](Brush& b) {
       crown(b, b.w / 2, b.h * 0.3, b.w * 0.3, Fill::down(0, b.h * 0.5, {kGoldLight, kGoldDark}));
-      b.words("V" + std::to_string(level), b.w / 2, b.h * 0.74, b.h * 0.42, goldWords(b.h * 0.74, b.h * 0.42, Script::kPlain));
+      b.words("V" + std::to_string(level), b.w / 2, b.h * 0.74, b.h * 0.42,
+              goldWords(b.h * 0.74, b.h * 0.42, Script::kPlain));
     });
   pack("levelBg", [](Brush& b) { hollow(b, b.box(), b.h / 2, 1); });
   pack("levelProgress", [](Brush& b) {
@@ -225,7 +257,8 @@ void hangOlder(Gallery& gallery) {
   oldAnimation(gallery, "GuaFengPin", "guafeng", 2, 24, withWord(windScene, "刮风"));
   oldAnimation(gallery, "HuPin", "hu", 1, 27, withWord(ownDrawScene, "胡"));
   oldAnimation(gallery, "PengPin", "peng", 3, 23, pengScene);
-  oldAnimation(gallery, "XiaYuPin", "rain", 2, 23, withWord([](Brush& b, double share) { rainCloud(b, 1 + int(share * 22)); }, "下雨"));
+  oldAnimation(gallery, "XiaYuPin", "rain", 2, 23,
+               withWord([](Brush& b, double share) { rainCloud(b, 1 + int(share * 22)); }, "下雨"));
   oldAnimation(gallery, "ZiMoPin", "zimo", 2, 30, withWord(ownDrawScene, "自摸"));
   oldLobby(gallery);
   oldMall(gallery);

@@ -13,19 +13,25 @@ struct Metal {
 
 Metal metalOf(Tone tone) {
   switch (tone) {
-    case Tone::kGold: return {Colour{0xFFF0BE}, Colour{0xFACB55}, Colour{0xE09A2B}, Colour{0x9A6216}, kInk};
-    case Tone::kGreen: return {Colour{0x4CC996}, Colour{0x27966F}, Colour{0x146848}, Colour{0x093A29}, kCream};
-    case Tone::kRed: return {Colour{0xF48A72}, Colour{0xD8453A}, Colour{0xA3261F}, Colour{0x5A100E}, kCream};
-    case Tone::kGrey: return {Colour{0x9DB5A9}, Colour{0x6F8A7E}, Colour{0x4E675C}, Colour{0x24382F}, Colour{0xDDE8E1}};
+    case Tone::kGold:
+      return {Colour{0xFFF0BE}, Colour{0xFACB55}, Colour{0xE09A2B}, Colour{0x9A6216}, kInk};
+    case Tone::kGreen:
+      return {Colour{0x4CC996}, Colour{0x27966F}, Colour{0x146848}, Colour{0x093A29}, kCream};
+    case Tone::kRed:
+      return {Colour{0xF48A72}, Colour{0xD8453A}, Colour{0xA3261F}, Colour{0x5A100E}, kCream};
+    case Tone::kGrey:
+      return {Colour{0x9DB5A9}, Colour{0x6F8A7E}, Colour{0x4E675C}, Colour{0x24382F}, Colour{0xDDE8E1}};
   }
   return {};
 }
 
-void rimmed(Brush& b, Box box, double radius, Colour top, Colour bottom, Colour rimLight, Colour rimDark) {
+}  // namespace
+
+void panel(Brush& b, Box box, double radius) {
   const Box body = box.inset(6).moved(0, -2);
   b.raised(5, 3, kBlack.at(0.5), [&] {
     b.round(body, radius);
-    b.fill(Fill::down(body.y, body.bottom(), {top, bottom}));
+    b.fill(Fill::down(body.y, body.bottom(), {kPanelTop, kPanelBottom}));
   });
   const double shine = std::min(body.h * 0.5, 160.0);
   b.inside([&] { b.round(body, radius); },
@@ -34,17 +40,9 @@ void rimmed(Brush& b, Box box, double radius, Colour top, Colour bottom, Colour 
              b.fill(Fill::down(body.y, body.y + shine, {kWhite.at(0.1), kWhite.at(0)}));
            });
   b.round(body.inset(1.2), radius - 1.2);
-  b.stroke(Fill::down(body.y, body.bottom(), {rimLight, rimDark, rimLight.mix(rimDark, 0.4)}), 2.4);
+  b.stroke(Fill::down(body.y, body.bottom(), {kGoldLight, kGoldDark, kGold}), 2.4);
   b.round(body.inset(5), radius - 5);
-  b.stroke(rimLight.at(0.16), 1);
-}
-
-}  // namespace
-
-void panel(Brush& b, Box box, double radius) { rimmed(b, box, radius, kPanelTop, kPanelBottom, kGoldLight, kGoldDark); }
-
-void dullPanel(Brush& b, Box box, double radius) {
-  rimmed(b, box, radius, Colour{0x3E4A52}, Colour{0x1F272D}, Colour{0xC9D3D8}, Colour{0x5F6C74});
+  b.stroke(kGoldLight.at(0.16), 1);
 }
 
 void hollow(Brush& b, Box box, double radius, double strength) {
@@ -67,7 +65,9 @@ void fadingLine(Brush& b, Box box, Colour colour) {
                        : Fill::down(box.y, box.bottom(), {colour.at(0), colour, colour, colour.at(0)}));
 }
 
-double buttonMargin(Box whole) { return std::clamp(std::min(whole.w, whole.h) * 0.075, 3.0, 10.0); }
+double buttonMargin(Box whole) {
+  return std::clamp(std::min(whole.w, whole.h) * 0.075, 3.0, 10.0);
+}
 
 void buttonBody(Brush& b, Box box, Tone tone, Look look, double radius) {
   const Metal metal = metalOf(tone);
@@ -89,7 +89,8 @@ void buttonBody(Brush& b, Box box, Tone tone, Look look, double radius) {
     b.inside([&] { b.round(top.inset(1.5), r - 1.5); },
              [&] {
                b.round({top.x - 4, top.y - top.h * 0.55, top.w + 8, top.h}, r * 1.3);
-               b.fill(Fill::down(top.y, top.y + top.h * 0.45, {kWhite.at(pressed ? 0.08 : 0.42), kWhite.at(0.04)}));
+               b.fill(Fill::down(top.y, top.y + top.h * 0.45,
+                                 {kWhite.at(pressed ? 0.08 : 0.42), kWhite.at(0.04)}));
              });
     b.round(top.inset(0.9), r - 0.9);
     b.stroke(Fill::down(top.y, top.bottom(), {metal.light.lighter(0.35).at(0.9), metal.dark.at(0.9)}), 1.6);
@@ -112,7 +113,9 @@ void buttonBody(Brush& b, Box box, Tone tone, Look look, double radius) {
   }
 }
 
-Colour inkOn(Tone tone) { return metalOf(tone).words; }
+Colour inkOn(Tone tone) {
+  return metalOf(tone).words;
+}
 
 Lettering buttonWords(Tone tone) {
   const bool dark = tone == Tone::kGold;
@@ -135,6 +138,13 @@ Lettering goldWords(double y, double size, Script script) {
           .blur = size * 0.05};
 }
 
+Lettering paleWords(double y, double size, Script script) {
+  Lettering look = goldWords(y, size, script);
+  look.fill = Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xC4D3E0}, Colour{0x8FA5B8}});
+  look.edge = Colour{0x26323D};
+  return look;
+}
+
 void coin(Brush& b, double x, double y, double r, double turn) {
   b.scaled(x, y, std::max(0.12, std::abs(turn)), 1, [&] {
     b.circle(x, y, r);
@@ -148,7 +158,8 @@ void coin(Brush& b, double x, double y, double r, double turn) {
     b.round({x - s, y - s - r * 0.04, 2 * s, 2 * s}, s * 0.2);
     b.fillKeep(Fill::down(y - s, y + s, {Colour{0x8A4E0E}, Colour{0xC17F1F}}));
     b.stroke(Colour{0xFFF0B0}, r * 0.06);
-    b.curve(x - r * 0.74, y - r * 0.28, x - r * 0.62, y - r * 0.62, x - r * 0.3, y - r * 0.8, x, y - r * 0.83);
+    b.curve(x - r * 0.74, y - r * 0.28, x - r * 0.62, y - r * 0.62, x - r * 0.3, y - r * 0.8, x,
+            y - r * 0.83);
     b.stroke(kWhite.at(0.85), r * 0.08);
   });
 }
@@ -165,7 +176,11 @@ void coinPile(Brush& b, double x, double y, double r, int count) {
 }
 
 void gem(Brush& b, double x, double y, double r, Colour colour) {
-  b.polygon({{x - r * 0.55, y - r * 0.8}, {x + r * 0.55, y - r * 0.8}, {x + r, y - r * 0.25}, {x, y + r}, {x - r, y - r * 0.25}});
+  b.polygon({{x - r * 0.55, y - r * 0.8},
+             {x + r * 0.55, y - r * 0.8},
+             {x + r, y - r * 0.25},
+             {x, y + r},
+             {x - r, y - r * 0.25}});
   b.fillKeep(Fill::down(y - r, y + r, {colour.lighter(0.45), colour, colour.darker(0.3)}));
   b.stroke(colour.darker(0.5), r * 0.08);
   b.polygon({{x - r * 0.4, y - r * 0.25}, {x, y - r * 0.8}, {x + r * 0.4, y - r * 0.25}, {x, y + r}});
@@ -191,14 +206,16 @@ void sparkle(Brush& b, double x, double y, double r, Colour colour) {
 
 void glow(Brush& b, double x, double y, double r, Colour colour, double strength) {
   b.circle(x, y, r);
-  b.fill(Fill::outwards(x, y, r, {colour.at(strength), colour.at(strength * 0.45), colour.at(strength * 0.12), colour.at(0)}));
+  b.fill(Fill::outwards(
+      x, y, r, {colour.at(strength), colour.at(strength * 0.45), colour.at(strength * 0.12), colour.at(0)}));
 }
 
 void rays(Brush& b, double x, double y, double r, Colour colour, int count) {
   const Fill fill = Fill::outwards(x, y, r, {colour.at(colour.a), colour.at(colour.a * 0.55), colour.at(0)});
   for (int i = 0; i < count; ++i) {
     const double angle = 2 * kPi * i / count, half = kPi / count * 0.52;
-    b.polygon({{x, y}, {x + r * std::cos(angle - half), y + r * std::sin(angle - half)},
+    b.polygon({{x, y},
+               {x + r * std::cos(angle - half), y + r * std::sin(angle - half)},
                {x + r * std::cos(angle + half), y + r * std::sin(angle + half)}});
   }
   b.fill(fill);
@@ -218,10 +235,15 @@ void ribbon(Brush& b, Box box, Colour colour) {
   const Box middle{box.x + tail * 0.8, box.y, box.w - tail * 1.6, box.h - drop};
   for (int side : {-1, 1}) {
     b.scaled(box.cx(), box.cy(), side, 1, [&] {
-      b.polygon({{box.x, box.y + drop}, {box.x + tail * 1.5, box.y + drop}, {box.x + tail * 1.5, box.bottom()},
-                 {box.x, box.bottom()}, {box.x + tail * 0.4, box.cy() + drop / 2}});
+      b.polygon({{box.x, box.y + drop},
+                 {box.x + tail * 1.5, box.y + drop},
+                 {box.x + tail * 1.5, box.bottom()},
+                 {box.x, box.bottom()},
+                 {box.x + tail * 0.4, box.cy() + drop / 2}});
       b.fill(Fill::across(box.x, box.x + tail * 1.5, {colour.darker(0.15), colour.darker(0.4)}));
-      b.polygon({{middle.x, middle.bottom()}, {box.x + tail * 1.5, middle.bottom()}, {box.x + tail * 1.5, box.bottom()}});
+      b.polygon({{middle.x, middle.bottom()},
+                 {box.x + tail * 1.5, middle.bottom()},
+                 {box.x + tail * 1.5, box.bottom()}});
       b.fill(colour.darker(0.62));
     });
   }
@@ -237,7 +259,8 @@ void leaf(Brush& b, double x, double y, double length, double degrees, Colour co
   b.turned(x, y, degrees, [&] {
     cairo_t* cr = b.cr();
     cairo_move_to(cr, x, y);
-    cairo_curve_to(cr, x + length * 0.25, y - length * 0.16, x + length * 0.7, y - length * 0.1, x + length, y);
+    cairo_curve_to(cr, x + length * 0.25, y - length * 0.16, x + length * 0.7, y - length * 0.1, x + length,
+                   y);
     cairo_curve_to(cr, x + length * 0.7, y + length * 0.06, x + length * 0.25, y + length * 0.1, x, y);
     b.fill(Fill::across(x, x + length, {colour.darker(0.25), colour, colour.lighter(0.18)}));
     b.line(x + length * 0.06, y, x + length * 0.85, y - length * 0.008);
@@ -251,7 +274,8 @@ void bambooStalk(Brush& b, double x, double bottom, double top, double width, Co
   for (int i = 0; i < joints; ++i) {
     const double y = bottom - (i + 1) * length;
     b.round({x - width / 2, y + width * 0.06, width, length - width * 0.12}, width * 0.22);
-    b.fill(Fill::across(x - width / 2, x + width / 2, {colour.darker(0.3), colour.lighter(0.22), colour, colour.darker(0.4)}));
+    b.fill(Fill::across(x - width / 2, x + width / 2,
+                        {colour.darker(0.3), colour.lighter(0.22), colour, colour.darker(0.4)}));
     b.round({x - width * 0.58, y - width * 0.1, width * 1.16, width * 0.2}, width * 0.1);
     b.fill(colour.darker(0.35));
   }
@@ -288,10 +312,14 @@ void gift(Brush& b, double x, double y, double size) {
 
 double degreesOf(Way way) {
   switch (way) {
-    case Way::kUp: return 0;
-    case Way::kRight: return 90;
-    case Way::kDown: return 180;
-    case Way::kLeft: return 270;
+    case Way::kUp:
+      return 0;
+    case Way::kRight:
+      return 90;
+    case Way::kDown:
+      return 180;
+    case Way::kLeft:
+      return 270;
   }
   return 0;
 }

@@ -7,8 +7,6 @@ enum class Look { kNormal, kPressed, kChosen };
 
 // A window or panel: deep green, a thin gold rim, a soft shadow within the box.
 void panel(Brush& b, Box box, double radius = 20);
-// The same in red and without joy, for a lost hand.
-void dullPanel(Brush& b, Box box, double radius = 20);
 // Something cut into a panel: darker than it.
 void hollow(Brush& b, Box box, double radius = 14, double strength = 0.5);
 // Under texts that stand on a picture.
@@ -23,6 +21,8 @@ Colour inkOn(Tone tone);
 Lettering buttonWords(Tone tone);
 // Golden words with a dark edge, standing freely on a picture.
 Lettering goldWords(double y, double size, Script script = Script::kBrush);
+// The same without luck: for lost hands.
+Lettering paleWords(double y, double size, Script script = Script::kBrush);
 
 void coin(Brush& b, double x, double y, double r, double turn = 1);
 void coinPile(Brush& b, double x, double y, double r, int count);

@@ -8,7 +8,9 @@ namespace {
 constexpr int kGap = 2;
 constexpr int kWidest = 1360;  // 2040 pixels, which every graphics chip takes
 
-int evenUp(int value) { return value + value % 2; }
+int evenUp(int value) {
+  return value + value % 2;
+}
 }  // namespace
 
 SheetSize pack(std::vector<Cell>& cells) {

@@ -20,10 +20,14 @@ struct Centre {
 // Where the pad's centre lies from a key's own picture.
 Centre centreFrom(const Brush& b, Way way) {
   switch (way) {
-    case Way::kUp: return {b.w / 2, kKeyOutside};
-    case Way::kDown: return {b.w / 2, b.h - kKeyOutside};
-    case Way::kLeft: return {kKeyOutside, b.h / 2};
-    case Way::kRight: return {b.w - kKeyOutside, b.h / 2};
+    case Way::kUp:
+      return {b.w / 2, kKeyOutside};
+    case Way::kDown:
+      return {b.w / 2, b.h - kKeyOutside};
+    case Way::kLeft:
+      return {kKeyOutside, b.h / 2};
+    case Way::kRight:
+      return {b.w - kKeyOutside, b.h / 2};
   }
   return {};
 }
@@ -43,13 +47,21 @@ void padKey(Brush& b, Way way, Key key) {
   const Centre c = centreFrom(b, way);
   Colour inner, outer, rim;
   switch (key) {
-    case Key::kLive: inner = Colour{0x1B7D5D}, outer = Colour{0x3BBE8E}, rim = Colour{0xB9F2D6}; break;
-    case Key::kGrey: inner = Colour{0x17473A}, outer = Colour{0x1F5A49}, rim = Colour{0x4C7C6B}; break;
-    case Key::kPressed: inner = Colour{0xE8A32F}, outer = Colour{0xFFE08A}, rim = Colour{0xFFFBE0}; break;
+    case Key::kLive:
+      inner = Colour{0x1B7D5D}, outer = Colour{0x3BBE8E}, rim = Colour{0xB9F2D6};
+      break;
+    case Key::kGrey:
+      inner = Colour{0x17473A}, outer = Colour{0x1F5A49}, rim = Colour{0x4C7C6B};
+      break;
+    case Key::kPressed:
+      inner = Colour{0xE8A32F}, outer = Colour{0xFFE08A}, rim = Colour{0xFFFBE0};
+      break;
   }
   quarter(b, c, kKeyInside + 1, kKeyOutside - 1, way, 2);
   cairo_pattern_t* shine = cairo_pattern_create_radial(c.x, c.y, kKeyInside, c.x, c.y, kKeyOutside);
-  const auto stop = [&](double at, Colour colour) { cairo_pattern_add_color_stop_rgba(shine, at, colour.r, colour.g, colour.b, 1); };
+  const auto stop = [&](double at, Colour colour) {
+    cairo_pattern_add_color_stop_rgba(shine, at, colour.r, colour.g, colour.b, 1);
+  };
   stop(0, inner);
   stop(0.8, inner.mix(outer, 0.65));
   stop(1, outer);
@@ -87,13 +99,22 @@ void centreKey(Brush& b, Tone tone, bool pressed) {
   if (tone == Tone::kGold && !pressed) glow(b, x, y, 70, kGoldLight, 0.9);
   buttonBody(b, {x - 64, y - 64, 128, 128}, tone, pressed ? Look::kPressed : Look::kNormal, 64);
   b.circle(x, y - 2, 61.5);
-  b.stroke(tone == Tone::kGrey ? Fill(kSage.at(0.4)) : Fill::down(y - 64, y + 64, {kGoldLight, kGold, kGoldDark}), 3);
+  b.stroke(
+      tone == Tone::kGrey ? Fill(kSage.at(0.4)) : Fill::down(y - 64, y + 64, {kGoldLight, kGold, kGoldDark}),
+      3);
 }
 
 Paint centreWord(const std::string& word, double size, Colour colour, Colour edge) {
   return [=](Brush& b) {
     b.words(word, b.w / 2, b.h / 2, size,
-            {.fill = colour, .weight = 0.06, .edge = edge, .edgeWidth = size * 0.04, .shadow = kBlack.at(0.45), .drop = 2, .blur = 2}, b.w);
+            {.fill = colour,
+             .weight = 0.06,
+             .edge = edge,
+             .edgeWidth = size * 0.04,
+             .shadow = kBlack.at(0.45),
+             .drop = 2,
+             .blur = 2},
+            b.w);
   };
 }
 
@@ -112,7 +133,8 @@ void keySign(Brush& b, int way, Look look) {
       quarter(b, {x, y}, r * 0.42, r * 0.9, Way(i), 1.2);
       b.fill(Fill::outwards(x, y, r, {lit, kGoldLight}));
     }
-    b.turned(x, y, i * 90, [&] { arrow(b, x, y - r * 0.66, r * 0.3, Way::kUp, i == way ? kInk : kSage.at(0.55)); });
+    b.turned(x, y, i * 90,
+             [&] { arrow(b, x, y - r * 0.66, r * 0.3, Way::kUp, i == way ? kInk : kSage.at(0.55)); });
   }
   b.circle(x, y, r * 0.4);
   b.fill(way == 4 ? Fill::down(y - r * 0.4, y + r * 0.4, {kGoldLight, lit}) : Fill(Colour{0x525F6B}));
@@ -126,7 +148,8 @@ void keySign(Brush& b, int way, Look look) {
 Paint pill(double free, Tone tone, const std::string& word, double size, double x, Look look) {
   return [=](Brush& b) {
     buttonBody(b, b.box().inset(free, 6), tone, look, 53);
-    b.words(word, x < 0 ? b.w / 2 : x, b.h / 2 - 3 + (look == Look::kPressed ? 4 : 0), size, buttonWords(tone));
+    b.words(word, x < 0 ? b.w / 2 : x, b.h / 2 - 3 + (look == Look::kPressed ? 4 : 0), size,
+            buttonWords(tone));
   };
 }
 
@@ -150,23 +173,31 @@ void hangPads(Gallery& gallery) {
   const std::string room = "Room/control/";
   gallery.hang(room + "control_bg.png", {340, 342}, padBody);
   gallery.hang(room + "control_progress_full_left.png", {161, 320}, [](Brush& b) { countdownHalf(b, true); });
-  gallery.hang(room + "control_progress_full_right.png", {160, 320}, [](Brush& b) { countdownHalf(b, false); });
+  gallery.hang(room + "control_progress_full_right.png", {160, 320},
+               [](Brush& b) { countdownHalf(b, false); });
 
-  const std::pair<const char*, Way> ways[] = {{"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
+  const std::pair<const char*, Way> ways[] = {
+      {"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
   for (const auto& [name, way] : ways) {
     const bool upright = way == Way::kUp || way == Way::kDown;
-    const Size keySize = upright ? Size{206, 96} : Size{96, 206}, arrowSize = upright ? Size{38, 28} : Size{26, 38};
-    const std::pair<const char*, Key> keys[] = {{"", Key::kLive}, {"_gray", Key::kGrey}, {"_pressed", Key::kPressed}};
+    const Size keySize = upright ? Size{206, 96} : Size{96, 206},
+               arrowSize = upright ? Size{38, 28} : Size{26, 38};
+    const std::pair<const char*, Key> keys[] = {
+        {"", Key::kLive}, {"_gray", Key::kGrey}, {"_pressed", Key::kPressed}};
     for (const auto& [ending, key] : keys) {
-      gallery.hang(room + name + "_control" + ending + ".png", keySize, [way = way, key = key](Brush& b) { padKey(b, way, key); });
-      const Fill fill = key == Key::kLive ? Fill(kGoldLight) : key == Key::kGrey ? Fill(Colour{0x5E8C7C}) : Fill(kInk);
+      gallery.hang(room + name + "_control" + ending + ".png", keySize,
+                   [way = way, key = key](Brush& b) { padKey(b, way, key); });
+      const Fill fill = key == Key::kLive   ? Fill(kGoldLight)
+                        : key == Key::kGrey ? Fill(Colour{0x5E8C7C})
+                                            : Fill(kInk);
       gallery.hang(room + name + "_arrow" + ending + ".png", arrowSize, [way = way, fill](Brush& b) {
         arrow(b, b.w / 2, b.h / 2, std::min(b.w, b.h) * 0.92, way, fill);
       });
     }
   }
 
-  const std::pair<const char*, Tone> centres[] = {{"g", Tone::kGreen}, {"y", Tone::kGold}, {"gray", Tone::kGrey}};
+  const std::pair<const char*, Tone> centres[] = {
+      {"g", Tone::kGreen}, {"y", Tone::kGold}, {"gray", Tone::kGrey}};
   for (const auto& [name, tone] : centres)
     for (bool pressed : {false, true})
       gallery.hang(room + "room_btn_" + name + (pressed ? "_pressed.png" : ".png"), {140, 140},
@@ -176,14 +207,17 @@ void hangPads(Gallery& gallery) {
     const Colour ink = pressed ? kGoldLight : kCream;
     gallery.hang(room + "ready" + ending, {130, 84}, centreWord("准备", 48, ink, Colour{0x0F4F3A}));
     gallery.hang(room + "out_card" + ending, {130, 84}, centreWord("出牌", 48, ink, Colour{0x0F4F3A}));
-    gallery.hang(room + "hu" + ending, {94, 102}, centreWord("胡", 82, pressed ? Colour{0x9E1F18} : kRed, kCream));
+    gallery.hang(room + "hu" + ending, {94, 102},
+                 centreWord("胡", 82, pressed ? Colour{0x9E1F18} : kRed, kCream));
   }
 
   const std::pair<const char*, int> signs[] = {{"up", 0}, {"right", 1}, {"down", 2}, {"left", 3}, {"dir", 4}};
-  const std::pair<const char*, Look> looks[] = {{"normal", Look::kNormal}, {"pressed", Look::kPressed}, {"chosen", Look::kChosen}};
+  const std::pair<const char*, Look> looks[] = {
+      {"normal", Look::kNormal}, {"pressed", Look::kPressed}, {"chosen", Look::kChosen}};
   for (const auto& [ending, look] : looks)
     for (const auto& [name, way] : signs)
-      gallery.hang(room + "arrow/" + name + "_certain_" + ending + ".png", {71, 64}, [look = look, way = way](Brush& b) { keySign(b, way, look); });
+      gallery.hang(room + "arrow/" + name + "_certain_" + ending + ".png", {71, 64},
+                   [look = look, way = way](Brush& b) { keySign(b, way, look); });
 
   for (bool pressed : {false, true}) {
     const Look look = pressed ? Look::kPressed : Look::kNormal;

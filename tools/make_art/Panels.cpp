@@ -73,18 +73,30 @@ void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) 
   const Box body = b.box().inset(inset);
   b.round(body, body.h / 2);
   b.fill(Fill::down(body.y, body.bottom(), {light, middle, dark}));
-  b.round({body.x + body.h * 0.3, body.y + body.h * 0.14, body.w - body.h * 0.6, body.h * 0.24}, body.h * 0.12);
+  b.round({body.x + body.h * 0.3, body.y + body.h * 0.14, body.w - body.h * 0.6, body.h * 0.24},
+          body.h * 0.12);
   b.fill(kWhite.at(0.4));
 }
 
-double barInset(Brush& b) { return std::min(4.0, b.h * 0.13); }
-void goldBar(Brush& b) { barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b)); }
-void greenBar(Brush& b) { barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b)); }
+double barInset(Brush& b) {
+  return std::min(4.0, b.h * 0.13);
+}
+void goldBar(Brush& b) {
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b));
+}
+void greenBar(Brush& b) {
+  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b));
+}
 // Slim enough to leave the lit frame of its track in sight.
-void sliderFill(Brush& b) { barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5); }
+void sliderFill(Brush& b) {
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5);
+}
 
 void fadingBand(Brush& b, Colour colour) {
-  b.paint(Fill::across(0, b.w, {colour.at(0), colour, colour, colour, colour, colour.at(0)}));
+  const double a = colour.a;
+  b.paint(Fill::across(0, b.w,
+                       {colour.at(0), colour.at(a * 0.4), colour.at(a * 0.85), colour, colour, colour, colour,
+                        colour.at(a * 0.85), colour.at(a * 0.4), colour.at(0)}));
 }
 
 void headingBar(Brush& b) {
@@ -107,12 +119,15 @@ void messageStrip(Brush& b) {
 
 void tab(Brush& b, bool chosen, bool cool) {
   const Box body{2, 2, b.w - 4, b.h + 30};
-  const Colour top = cool ? (chosen ? Colour{0x8298AB} : Colour{0x3C4C5B}) : (chosen ? Colour{0x2FA67D} : Colour{0x17604A});
-  const Colour bottom = cool ? (chosen ? Colour{0x566B7D} : Colour{0x2C3A47}) : (chosen ? Colour{0x1B7B5C} : Colour{0x0E4636});
+  const Colour top =
+      cool ? (chosen ? Colour{0x8298AB} : Colour{0x3C4C5B}) : (chosen ? Colour{0x2FA67D} : Colour{0x17604A});
+  const Colour bottom =
+      cool ? (chosen ? Colour{0x566B7D} : Colour{0x2C3A47}) : (chosen ? Colour{0x1B7B5C} : Colour{0x0E4636});
   b.round(body, 14);
   b.fill(Fill::down(0, b.h, {top, bottom}));
   b.round(body.inset(chosen ? 2 : 0.8), 13);
-  b.stroke(chosen ? Fill(Colour{0xFFF1B8}) : Fill(cool ? Colour{0xA9BAC8, 0.5} : kGold.at(0.5)), chosen ? 4.5 : 1.6);
+  b.stroke(chosen ? Fill(Colour{0xFFF1B8}) : Fill(cool ? Colour{0xA9BAC8, 0.5} : kGold.at(0.5)),
+           chosen ? 4.5 : 1.6);
 }
 
 void scorePanel(Brush& b, bool cool) {
@@ -123,7 +138,9 @@ void scorePanel(Brush& b, bool cool) {
   b.stroke(cool ? Colour{0xA9BAC8, 0.5} : kGold.at(0.45), 1.4);
 }
 
-void shade(Brush& b, double strength) { b.paint(kBlack.at(strength)); }
+void shade(Brush& b, double strength) {
+  b.paint(kBlack.at(strength));
+}
 
 void subHeaderPanel(Brush& b) {
   b.paint(Fill::down(0, b.h, {kNight.at(0.5), kNight.at(0.72)}));
@@ -179,8 +196,9 @@ void hangPanels(Gallery& gallery) {
   const auto line = [](Colour colour) { return [=](Brush& b) { fadingLine(b, b.box(), colour); }; };
 
   hang({"Common/blank.png"}, {16, 16}, [](Brush&) {});
-  hang({"Common/subViewBg.png", "Common/bg.png", "newHall/hallBg.png", "Loading/load_Bg.jpa", "background.png"}, {1280, 800},
-       [](Brush& b) { garden(b, true); });
+  hang({"Common/subViewBg.png", "Common/bg.png", "newHall/hallBg.png", "Loading/load_Bg.jpa",
+        "background.png"},
+       {1280, 800}, [](Brush& b) { garden(b, true); });
 
   hang({"Common/windowsBg.png", "Common/windowsBg_noClose.png"}, {860, 540}, [](Brush& b) { window(b, 85); });
   hang({"Common/windowsBg_tv.png"}, {1094, 690}, [](Brush& b) { window(b, 0); });
@@ -203,7 +221,8 @@ void hangPanels(Gallery& gallery) {
   hang({"rank/listview_bg.png"}, {1200, 460}, [](Brush& b) { hollow(b, b.box(), 10, 0.9); });
   hang({"Room/chat/quick_face_bg.png", "Room/chat/quick_chat_bg.png"}, {382, 350}, innerFrame);
   hang({"Common/subViewInnerBg.png"}, {89, 802}, subHeaderPanel);
-  hang({"reward/popuBg.png"}, {226, 260}, [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
+  hang({"reward/popuBg.png"}, {226, 260},
+       [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
   hang({"newHall/mall/payBg.png"}, {1150, 150},
        [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
   hang({"mall/payBg.png"}, {1190, 150},
@@ -212,9 +231,12 @@ void hangPanels(Gallery& gallery) {
        [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
   hang({"fastBuy/good_bg.png"}, {633, 146},
        [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
-  hang({"fastBuy/firstchargeframe.png"}, {170, 104}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
-  hang({"newHall/mall/popu/cardBg.png"}, {247, 157}, [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
-  hang({"newHall/loadingPopu/contentBg.png"}, {550, 116}, [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
+  hang({"fastBuy/firstchargeframe.png"}, {170, 104},
+       [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
+  hang({"newHall/mall/popu/cardBg.png"}, {247, 157},
+       [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
+  hang({"newHall/loadingPopu/contentBg.png"}, {550, 116},
+       [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
   hang({"newHall/loadingPopu/weekBg.png"}, {64, 28}, [](Brush& b) { plate(b, b.box(), 8); });
   hang({"Room/room_menu_bg.png"}, {96, 368}, [](Brush& b) { window(b, 0); });
 
@@ -222,7 +244,8 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/scoring_bg.png"}, {180, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
   hang({"Room/timeBg.png"}, {92, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
   hang({"newHall/userInfo/nameBg.png"}, {450, 64}, [](Brush& b) { plate(b, b.box(), 20, 0.6); });
-  hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
+  hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51},
+       [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
   hang({"ui/editPanel.png"}, {1008, 556}, [](Brush& b) { panel(b, b.box().inset(8)); });
   hang({"ui/editLine.png"}, {912, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
@@ -241,7 +264,8 @@ void hangPanels(Gallery& gallery) {
 
   hang({"newHall/setting/setting_Bg.png", "newHall/setting/setting_bg.png"}, {908, 60}, headingBar);
   hang({"newHall/setting/item_bg.png"}, {916, 58}, headingBar);
-  hang({"Room/broadcastBar.png", "newHall/bulletinBroad.png"}, {997, 39}, [](Brush& b) { fadingBand(b, kBlack.at(0.62)); });
+  hang({"Room/broadcastBar.png", "newHall/bulletinBroad.png"}, {997, 39},
+       [](Brush& b) { fadingBand(b, kBlack.at(0.62)); });
   hang({"Loading/load_tipBg.png"}, {1081, 58}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
   hang({"Loading/reload_bg.png"}, {604, 35}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
   hang({"mall/mall_bottom.png"}, {32, 76}, lowerStrip);
@@ -261,8 +285,12 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/chat/quick_pt_line.png"}, {2, 350}, line(kSage.at(0.5)));
   hang({"newHall/box/splite.png"}, {2, 46}, line(kSage.at(0.6)));
   hang({"Login/talvoLogin/split.png"}, {640, 2}, line(kSage.at(0.6)));
-  hang({"Room/roomInfo/logoLeft.png"}, {162, 4}, [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)})); });
-  hang({"Room/roomInfo/logoRight.png"}, {162, 4}, [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)})); });
+  hang({"Room/roomInfo/logoLeft.png"}, {162, 4}, [](Brush& b) {
+    b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)}));
+  });
+  hang({"Room/roomInfo/logoRight.png"}, {162, 4}, [](Brush& b) {
+    b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)}));
+  });
 
   hang({"update/processBg.png"}, {366, 38}, barBack);
   hang({"update/processFron.png"}, {366, 38}, greenBar);

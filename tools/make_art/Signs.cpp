@@ -61,8 +61,12 @@ void bubble(Brush& b, double x, double y, double r, const Fill& fill) {
 
 void speaker(Brush& b, double x, double y, double r, const Fill& fill, int waves) {
   const double left = x - r * 0.95;
-  b.polygon({{left, y - r * 0.32}, {left + r * 0.4, y - r * 0.32}, {left + r * 0.95, y - r * 0.8}, {left + r * 0.95, y + r * 0.8},
-             {left + r * 0.4, y + r * 0.32}, {left, y + r * 0.32}});
+  b.polygon({{left, y - r * 0.32},
+             {left + r * 0.4, y - r * 0.32},
+             {left + r * 0.95, y - r * 0.8},
+             {left + r * 0.95, y + r * 0.8},
+             {left + r * 0.4, y + r * 0.32},
+             {left, y + r * 0.32}});
   b.strokeKeep(fill, r * 0.12);
   b.fill(fill);
   for (int i = 1; i <= waves; ++i) {
@@ -76,11 +80,14 @@ void speaker(Brush& b, double x, double y, double r, const Fill& fill, int waves
 void person(Brush& b, double x, double y, double r, const Fill& fill) {
   b.circle(x, y - r * 0.45, r * 0.45);
   b.fill(fill);
-  b.inside([&] { b.rect({x - r, y - r, 2 * r, r * 1.95}); },
-           [&] {
-             b.ellipse(x, y + r, r * 0.85, r * 0.85);
-             b.fill(fill);
-           });
+  b.inside(
+      [&] {
+        b.rect({x - r, y - r, 2 * r, r * 1.95});
+      },
+      [&] {
+        b.ellipse(x, y + r, r * 0.85, r * 0.85);
+        b.fill(fill);
+      });
 }
 
 void padlock(Brush& b, double x, double y, double r, const Fill& fill) {
@@ -115,8 +122,13 @@ void cup(Brush& b, double x, double y, double r, const Fill& fill) {
 }
 
 void crown(Brush& b, double x, double y, double r, const Fill& fill) {
-  b.polygon({{x - r, y - r * 0.45}, {x - r * 0.48, y}, {x, y - r * 0.75}, {x + r * 0.48, y}, {x + r, y - r * 0.45},
-             {x + r * 0.76, y + r * 0.62}, {x - r * 0.76, y + r * 0.62}});
+  b.polygon({{x - r, y - r * 0.45},
+             {x - r * 0.48, y},
+             {x, y - r * 0.75},
+             {x + r * 0.48, y},
+             {x + r, y - r * 0.45},
+             {x + r * 0.76, y + r * 0.62},
+             {x - r * 0.76, y + r * 0.62}});
   b.strokeKeep(fill, r * 0.1);
   b.fill(fill);
   for (int i = -1; i <= 1; ++i) b.circle(x + i * r, y - r * (i ? 0.5 : 0.82), r * 0.13);
@@ -154,7 +166,11 @@ void bag(Brush& b, double x, double y, double r) {
   cairo_curve_to(b.cr(), x + r * 1.15, y + r, x + r * 1.1, y - r * 0.1, x + r * 0.3, y - r * 0.55);
   cairo_close_path(b.cr());
   b.fill(Fill::down(y - r * 0.6, y + r, {Colour{0xF0654F}, Colour{0xC8352B}, Colour{0x8E1D17}}));
-  b.polygon({{x - r * 0.5, y - r}, {x, y - r * 0.82}, {x + r * 0.5, y - r}, {x + r * 0.26, y - r * 0.5}, {x - r * 0.26, y - r * 0.5}});
+  b.polygon({{x - r * 0.5, y - r},
+             {x, y - r * 0.82},
+             {x + r * 0.5, y - r},
+             {x + r * 0.26, y - r * 0.5},
+             {x - r * 0.26, y - r * 0.5}});
   b.fill(Colour{0xD8453A});
   b.line(x - r * 0.32, y - r * 0.52, x + r * 0.32, y - r * 0.52);
   b.stroke(kGold, r * 0.13);

@@ -28,7 +28,11 @@ void greatLogo(Brush& b) {
              bambooStalk(b, cx - 178, 560, 20, 22, Colour{0x9CC66B});
              bambooStalk(b, cx - 138, 560, 20, 15, Colour{0xB4D37C});
              bambooStalk(b, cx + 168, 560, 20, 20, Colour{0x9CC66B});
-             for (const auto& [lx, ly, turn] : {std::tuple{-176.0, -110.0, 24.0}, {-140.0, -130.0, 60.0}, {-178.0, -20.0, 20.0}, {166.0, -120.0, 150.0}, {168.0, -70.0, 128.0}})
+             for (const auto& [lx, ly, turn] : {std::tuple{-176.0, -110.0, 24.0},
+                                                {-140.0, -130.0, 60.0},
+                                                {-178.0, -20.0, 20.0},
+                                                {166.0, -120.0, 150.0},
+                                                {168.0, -70.0, 128.0}})
                leaf(b, cx + lx, cy + ly, 84, turn, Colour{0x7DB356});
              cloud(b, cx - 110, cy + 150, 190, kWhite.at(0.55));
              cloud(b, cx + 120, cy + 130, 170, kWhite.at(0.5));
@@ -40,14 +44,18 @@ void greatLogo(Brush& b) {
 
   const auto standing = [&](double tx, double ty, double size, double turn, int card) {
     b.turned(tx, ty, turn, [&] {
-      b.raised(7, 6, kBlack.at(0.45), [&] { tile(b, {tx - size * 0.31, ty - size / 2, size * 0.62, size}, card); });
+      b.raised(7, 6, kBlack.at(0.45), [&] {
+        tile(b, {tx - size * 0.31, ty - size / 2, size * 0.62, size}, card);
+      });
     });
   };
   standing(cx - 205, cy + 74, 150, -15, 0x11);
   standing(cx + 205, cy + 74, 150, 15, 0x21);
   b.raised(9, 7, kBlack.at(0.35), [&] {
-    panda(b, cx, cy + 178, 372, {.arms = Arms::kHold}, {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.65},
-          [&](double hx, double hy, double r) { tile(b, {hx - r * 0.42, hy - r * 0.55, r * 0.84, r * 1.34}, 0x05); });
+    panda(b, cx, cy + 178, 372, {.arms = Arms::kHold},
+          {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.65}, [&](double hx, double hy, double r) {
+            tile(b, {hx - r * 0.42, hy - r * 0.55, r * 0.84, r * 1.34}, 0x05);
+          });
   });
   const double base = 520, size = 148;
   b.glowing(16, Colour{0x3A0F05, 0.75}, [&] {
@@ -65,7 +73,9 @@ void smallLogo(Brush& b) {
   const double y = b.h / 2, tileHeight = b.h * 0.8;
   Lettering look = goldWords(y, b.h * 0.68);
   b.turned(b.h * 0.35, y, -8, [&] {
-    b.raised(3, 2, kBlack.at(0.5), [&] { tile(b, {b.h * 0.08, y - tileHeight / 2, tileHeight * 0.62, tileHeight}, 0x11); });
+    b.raised(3, 2, kBlack.at(0.5), [&] {
+      tile(b, {b.h * 0.08, y - tileHeight / 2, tileHeight * 0.62, tileHeight}, 0x11);
+    });
   });
   b.words(kName, b.w / 2 + b.h * 0.33, y, b.h * 0.68, look, b.w - b.h * 0.82);
 }
@@ -75,8 +85,11 @@ enum class Sign { kQuick, kHall, kSingle };
 void signPicture(Brush& b, Sign sign, double x, double y, double r) {
   switch (sign) {
     case Sign::kQuick:
-      for (const auto& [turn, dx, card] : {std::tuple{-20.0, -0.52, 0x19}, {0.0, 0.0, 0x01}, {20.0, 0.52, 0x25}}) {
-        b.turned(x + dx * r, y + r, turn, [&] { tile(b, {x + dx * r - r * 0.42, y - r * 0.8, r * 0.84, r * 1.36}, card); });
+      for (const auto& [turn, dx, card] :
+           {std::tuple{-20.0, -0.52, 0x19}, {0.0, 0.0, 0x01}, {20.0, 0.52, 0x25}}) {
+        b.turned(x + dx * r, y + r, turn, [&] {
+          tile(b, {x + dx * r - r * 0.42, y - r * 0.8, r * 0.84, r * 1.36}, card);
+        });
       }
       break;
     case Sign::kHall:
@@ -90,15 +103,19 @@ void signPicture(Brush& b, Sign sign, double x, double y, double r) {
       for (const auto& [top, width] : {std::pair{-0.42, 1.05}, {-0.95, 0.72}}) {
         const double ty = y + top * r, half = width * r;
         cairo_move_to(b.cr(), x - half, ty + r * 0.42);
-        cairo_curve_to(b.cr(), x - half * 0.5, ty + r * 0.3, x - half * 0.3, ty + r * 0.1, x - half * 0.22, ty - r * 0.08);
+        cairo_curve_to(b.cr(), x - half * 0.5, ty + r * 0.3, x - half * 0.3, ty + r * 0.1, x - half * 0.22,
+                       ty - r * 0.08);
         cairo_line_to(b.cr(), x + half * 0.22, ty - r * 0.08);
-        cairo_curve_to(b.cr(), x + half * 0.3, ty + r * 0.1, x + half * 0.5, ty + r * 0.3, x + half, ty + r * 0.42);
+        cairo_curve_to(b.cr(), x + half * 0.3, ty + r * 0.1, x + half * 0.5, ty + r * 0.3, x + half,
+                       ty + r * 0.42);
         cairo_close_path(b.cr());
         b.fillKeep(Fill::down(ty - r * 0.1, ty + r * 0.42, {kGoldLight, kGold, kGoldDark}));
         b.stroke(Colour{0x8A5210}, r * 0.05);
       }
       break;
-    case Sign::kSingle: pandaHead(b, x, y + r * 0.1, r * 0.78, {.eyes = Eyes::kWink}); break;
+    case Sign::kSingle:
+      pandaHead(b, x, y + r * 0.1, r * 0.78, {.eyes = Eyes::kWink});
+      break;
   }
 }
 
@@ -146,7 +163,11 @@ void badgeButton(Brush& b, Look look, Badge badge) {
       break;
   }
   b.words(words, x, 88 * s, 23 * s,
-          {.fill = look == Look::kChosen ? kGoldLight : kCream, .weight = 0.03, .shadow = kBlack.at(0.7), .drop = 1, .blur = 2});
+          {.fill = look == Look::kChosen ? kGoldLight : kCream,
+           .weight = 0.03,
+           .shadow = kBlack.at(0.7),
+           .drop = 1,
+           .blur = 2});
 }
 
 void roomBoard(Brush& b) {
@@ -158,8 +179,12 @@ void roomBoard(Brush& b) {
   b.inside([&] { b.round(body, 24); },
            [&] {
              b.faded(0.2, [&] {
-               b.turned(body.right() - 40, body.cy() + 10, 14, [&] { tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11); });
-               b.turned(body.x + 34, body.cy() + 20, -14, [&] { tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21); });
+               b.turned(body.right() - 40, body.cy() + 10, 14, [&] {
+                 tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11);
+               });
+               b.turned(body.x + 34, body.cy() + 20, -14, [&] {
+                 tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21);
+               });
              });
              b.round({body.x - 6, body.y - body.h * 0.6, body.w + 12, body.h}, 30);
              b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.25), kWhite.at(0.02)}));
@@ -191,7 +216,8 @@ void ruleTag(Brush& b, Colour colour, const std::string& words) {
     b.round({body.x, body.y - 14, body.w, body.h + 13}, 12);
     b.fill(Fill::down(body.y, body.bottom(), {colour.lighter(0.15), colour.darker(0.15)}));
   });
-  b.words(words, b.w / 2, b.h / 2 - 0.5, 22, {.fill = kWhite, .weight = 0.04, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1}, b.w - 10);
+  b.words(words, b.w / 2, b.h / 2 - 0.5, 22,
+          {.fill = kWhite, .weight = 0.04, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1}, b.w - 10);
 }
 
 void frame(Brush& b, Look look) {
@@ -241,44 +267,60 @@ void hangStart(Gallery& gallery) {
     garden(b);
     b.scaled(b.w / 2, b.h / 2, 0.8, 0.8, [&] { greatLogo(b); });
   });
-  for (const char* name : {"Common/subViewBambooLeft.png", "newHall/bambooLeft.png"}) gallery.hang(name, {92, 178}, [](Brush& b) { cornerBamboo(b, false); });
-  for (const char* name : {"Common/subViewBambooRight.png", "newHall/bambooRight.png"}) gallery.hang(name, {73, 162}, [](Brush& b) { cornerBamboo(b, true); });
+  for (const char* name : {"Common/subViewBambooLeft.png", "newHall/bambooLeft.png"})
+    gallery.hang(name, {92, 178}, [](Brush& b) { cornerBamboo(b, false); });
+  for (const char* name : {"Common/subViewBambooRight.png", "newHall/bambooRight.png"})
+    gallery.hang(name, {73, 162}, [](Brush& b) { cornerBamboo(b, true); });
   gallery.hang("StartGame/logo.png", {638, 620}, greatLogo);
   gallery.hang("Loading/load_logo.png", {427, 460}, greatLogo);
   gallery.hang("Loading/loading_logo.png", {200, 200}, greatLogo);
   gallery.hang("newHall/logo.png", {267, 84}, smallLogo);
   gallery.hang("newHall/topBar.png", {363, 99}, hangingPlate);
 
-  const std::pair<const char*, Look> looks[] = {{"", Look::kNormal}, {"_pressed", Look::kPressed}, {"_chosen", Look::kChosen}};
+  const std::pair<const char*, Look> looks[] = {
+      {"", Look::kNormal}, {"_pressed", Look::kPressed}, {"_chosen", Look::kChosen}};
   for (const auto& [ending, look] : looks) {
-    const auto great = [&, look = look, ending = ending](const std::string& name, Tone tone, Sign sign, const char* words) {
-      gallery.hang("StartGame/" + name + ending + ".png", {468, 142}, [=](Brush& b) { greatButton(b, tone, look, sign, words); });
+    const auto great = [&, look = look, ending = ending](const std::string& name, Tone tone, Sign sign,
+                                                         const char* words) {
+      gallery.hang("StartGame/" + name + ending + ".png", {468, 142},
+                   [=](Brush& b) { greatButton(b, tone, look, sign, words); });
     };
     great("quickStart", Tone::kGold, Sign::kQuick, "快速开始");
     great("gameHall", Tone::kGreen, Sign::kHall, "游戏大厅");
     great("consoleGame", Tone::kGreen, Sign::kSingle, "单机游戏");
-    const std::pair<const char*, Badge> badges[] = {{"addMoney", Badge::kAddMoney}, {"reward", Badge::kReward}, {"setting", Badge::kSetting}, {"help", Badge::kHelp}};
+    const std::pair<const char*, Badge> badges[] = {{"addMoney", Badge::kAddMoney},
+                                                    {"reward", Badge::kReward},
+                                                    {"setting", Badge::kSetting},
+                                                    {"help", Badge::kHelp}};
     for (const auto& [name, badge] : badges) {
       const std::string full = std::string("StartGame/") + name + (*ending ? ending : "_normal") + ".png";
       gallery.hang(full, {104, 104}, [look = look, badge = badge](Brush& b) { badgeButton(b, look, badge); });
     }
-    gallery.hang(std::string("Common/headShade") + ending + ".png", {92, 97}, [look = look](Brush& b) { frame(b, look); });
+    gallery.hang(std::string("Common/headShade") + ending + ".png", {92, 97},
+                 [look = look](Brush& b) { frame(b, look); });
   }
 
   gallery.hang("StartGame/moneyBg.png", {200, 44}, [](Brush& b) { plate(b, b.box().inset(1), b.h / 2); });
-  gallery.hang("StartGame/versionBg.png", {1280, 42}, [](Brush& b) { b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)})); });
+  gallery.hang("StartGame/versionBg.png", {1280, 42}, [](Brush& b) {
+    b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)}));
+  });
   gallery.hang("StartGame/splite.png", {2, 60}, [](Brush& b) { fadingLine(b, b.box(), kGold.at(0.6)); });
 
   gallery.hang("newHall/roomItem/roomBoard.png", {480, 165}, roomBoard);
   gallery.hang("newHall/roomItem/roomBoard_chosen.png", {550, 205}, roomBoardFrame);
   for (int place = 1; place <= 6; ++place)
-    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 50}, [=](Brush& b) { roomName(b, place); });
-  gallery.hang("newHall/roomItem/tagDQ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
-  gallery.hang("newHall/roomItem/tagXL.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流"); });
-  gallery.hang("newHall/roomItem/tagHSZ.png", {100, 38}, [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
+    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 50},
+                 [=](Brush& b) { roomName(b, place); });
+  gallery.hang("newHall/roomItem/tagDQ.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
+  gallery.hang("newHall/roomItem/tagXL.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流"); });
+  gallery.hang("newHall/roomItem/tagHSZ.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
   gallery.hang("newHall/roomItem/peopleImg.png", {26, 30}, [](Brush& b) {
     person(b, b.w * 0.68, b.h * 0.47, b.w * 0.36, kGoldLight.darker(0.25));
     person(b, b.w * 0.4, b.h * 0.54, b.w * 0.42, kGoldLight);
   });
-  gallery.hang("newHall/roomItem/diImg.png", {30, 30}, [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
+  gallery.hang("newHall/roomItem/diImg.png", {30, 30},
+               [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
 }

@@ -27,13 +27,17 @@ void photoRing(Brush& b, const Fill& fill, double width) {
   b.stroke(Colour{0x5A3415, 0.8}, 1.2);
 }
 
-void plainFrame(Brush& b) { photoRing(b, Fill::down(20, 110, {kGoldLight, kGold, kGoldDark}), 4.5); }
+void plainFrame(Brush& b) {
+  photoRing(b, Fill::down(20, 110, {kGoldLight, kGold, kGoldDark}), 4.5);
+}
 
 void vipFrame(Brush& b) {
   photoRing(b, Fill::down(16, 114, {Colour{0xFFF6CF}, Colour{0xF0654F}, Colour{0xA3261F}, kGold}), 7.5);
   b.round(kPhoto.inset(-5.8), 16);
   b.stroke(kGoldLight, 2);
-  b.raised(2, 1.5, kBlack.at(0.5), [&] { crown(b, 58, 15, 16, Fill::down(0, 28, {Colour{0xFFFBE0}, kGold, kGoldDark})); });
+  b.raised(2, 1.5, kBlack.at(0.5), [&] {
+    crown(b, 58, 15, 16, Fill::down(0, 28, {Colour{0xFFFBE0}, kGold, kGoldDark}));
+  });
   for (double x : {16.0, 100.0}) gem(b, x, 104, 6, Colour{0x3FA9F5});
 }
 
@@ -102,7 +106,8 @@ void autoPlay(Brush& b) {
   const double x = b.w / 2;
   plate(b, b.box().inset(6), 24, 0.85);
   panda(b, x, 200, 178, {.arms = Arms::kHold, .tilt = -7}, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
-  for (int i = 0; i < 3; ++i) b.words("z", x + 78 + i * 18, 62 - i * 16, 26 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
+  for (int i = 0; i < 3; ++i)
+    b.words("z", x + 78 + i * 18, 62 - i * 16, 26 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
   b.words("托管中", x, 234, 44, goldWords(234, 44, Script::kPlain));
   b.words("按任意键取消", x, 280, 26, {.fill = kCream, .weight = 0.03});
 }
@@ -124,7 +129,8 @@ void timerPlate(Brush& b) {
 
 void turnArrow(Brush& b, Way way, bool hurry) {
   const double x = b.w / 2, y = b.h / 2;
-  const Colour light = hurry ? Colour{0xFF8A70} : Colour{0x9CFFC4}, core = hurry ? Colour{0xF0392B} : Colour{0x35D07F};
+  const Colour light = hurry ? Colour{0xFF8A70} : Colour{0x9CFFC4},
+               core = hurry ? Colour{0xF0392B} : Colour{0x35D07F};
   b.turned(x, y, degreesOf(way), [&] {
     glow(b, x, 20, 22, core, 0.9);
     arrow(b, x, 21, 19, Way::kUp, Fill::down(10, 30, {light, core}));
@@ -137,7 +143,8 @@ void firework(Brush& b, Colour first, Colour second) {
   for (int i = 0; i < 20; ++i) {
     const double angle = i * 6.28318 / 20, length = r * (i % 2 ? 0.95 : 0.7), inner = r * 0.24;
     const Colour colour = i % 2 ? first : second;
-    b.line(x + std::cos(angle) * inner, y + std::sin(angle) * inner, x + std::cos(angle) * length * 0.86, y + std::sin(angle) * length * 0.86);
+    b.line(x + std::cos(angle) * inner, y + std::sin(angle) * inner, x + std::cos(angle) * length * 0.86,
+           y + std::sin(angle) * length * 0.86);
     b.stroke(colour, 3);
     b.circle(x + std::cos(angle) * length, y + std::sin(angle) * length, 4);
     b.fill(colour.lighter(0.4));
@@ -154,7 +161,8 @@ void windyTitle(Brush& b) {
     b.curve(b.w * 0.58 - x, y, b.w * 0.7, y - 24, b.w * 0.8, y + 20, b.w - x, y - 8);
     b.stroke(pale.at(0.35), 2.4);
   }
-  const double leaves[][4] = {{30, 60, 34, 30}, {92, 128, 28, -20}, {64, 22, 26, 64}, {444, 40, 34, 150}, {492, 110, 30, 200}, {410, 140, 24, 110}};
+  const double leaves[][4] = {{30, 60, 34, 30},   {92, 128, 28, -20},  {64, 22, 26, 64},
+                              {444, 40, 34, 150}, {492, 110, 30, 200}, {410, 140, 24, 110}};
   for (const auto& [x, y, length, turn] : leaves) leaf(b, x, y, length, turn, Colour{0x8FA89A});
 }
 
@@ -211,21 +219,30 @@ void hangTable(Gallery& gallery) {
                  [robot = robots[i]](Brush& b) { portrait(b, b.box(), robot.first, robot.second); });
   gallery.hang("Room/singleGame/touxiang5.png", {240, 240}, [](Brush& b) {
     b.round(b.box(), b.w * 0.12);
-    b.fill(Fill::outwards(b.w / 2, b.h * 0.4, b.w * 0.75, {Colour{0xD6F5B8}, Colour{0x8CCB74}, Colour{0x4E9450}}));
+    b.fill(Fill::outwards(b.w / 2, b.h * 0.4, b.w * 0.75,
+                          {Colour{0xD6F5B8}, Colour{0x8CCB74}, Colour{0x4E9450}}));
     pandaHead(b, b.w / 2, b.h * 0.57, b.w * 0.34, {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh});
   });
 
   gallery.hang("Room/timer/frame.png", {130, 130}, timerPlate);
-  const std::pair<const char*, Way> ways[] = {{"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
+  const std::pair<const char*, Way> ways[] = {
+      {"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
   for (const auto& [name, way] : ways)
     for (bool hurry : {false, true})
-      gallery.hang(std::string("Room/timer/") + name + (hurry ? "R.png" : ".png"), {130, 130}, [way = way, hurry](Brush& b) { turnArrow(b, way, hurry); });
+      gallery.hang(std::string("Room/timer/") + name + (hurry ? "R.png" : ".png"), {130, 130},
+                   [way = way, hurry](Brush& b) { turnArrow(b, way, hurry); });
 
-  gallery.hang("Room/result/title_bg.png", {479, 156}, [](Brush& b) { titleRibbon(b, Colour{0xC8281F}, true); });
-  gallery.hang("bankraptcy/br_title_bg.png", {479, 156}, [](Brush& b) { titleRibbon(b, Colour{0x5B7184}, false); });
+  gallery.hang("Room/result/title_bg.png", {479, 156},
+               [](Brush& b) { titleRibbon(b, Colour{0xC8281F}, true); });
+  gallery.hang("bankraptcy/br_title_bg.png", {479, 156},
+               [](Brush& b) { titleRibbon(b, Colour{0x5B7184}, false); });
   gallery.hang("bankraptcy/br_dialog_title_decorate.png", {538, 168}, windyTitle);
-  gallery.hang("Room/result/firework_1.png", {142, 141}, [](Brush& b) { firework(b, kGold, Colour{0xFF5A43}); });
-  gallery.hang("Room/result/firework_2.png", {132, 132}, [](Brush& b) { firework(b, Colour{0x6FE3A0}, kGold); });
+  gallery.hang("Room/result/firework_1.png", {142, 141},
+               [](Brush& b) { firework(b, kGold, Colour{0xFF5A43}); });
+  gallery.hang("Room/result/firework_2.png", {132, 132},
+               [](Brush& b) { firework(b, Colour{0x6FE3A0}, kGold); });
   gallery.hang("Room/dafanxin/accountBg.png", {426, 320}, winBanner);
-  for (int i = 1; i <= 16; ++i) gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {360, 360}, [=](Brush& b) { tumblingDice(b, i); });
+  for (int i = 1; i <= 16; ++i)
+    gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {360, 360},
+                 [=](Brush& b) { tumblingDice(b, i); });
 }

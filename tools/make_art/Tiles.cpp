@@ -1,8 +1,8 @@
 // The tiles: 27 faces, and the bodies that they lie on as each seat sees them.
+#include "Tiles.h"
+
 #include <cmath>
 #include <cstdio>
-
-#include "Tiles.h"
 
 #include "Gallery.h"
 
@@ -65,7 +65,9 @@ void greatDot(Brush& b, double x, double y, double r) {
 void dots(Brush& b, int count) {
   const double l = 17, m = 30, r = 43;
   switch (count) {
-    case 1: greatDot(b, m, 40, 27); break;
+    case 1:
+      greatDot(b, m, 40, 27);
+      break;
     case 2:
       dot(b, m, 22, 14.5, kBlueInk);
       dot(b, m, 58, 14.5, kBlueInk);
@@ -75,7 +77,9 @@ void dots(Brush& b, int count) {
       dot(b, m, 40, 12, kRedInk);
       dot(b, 45, 64, 12, kBlueInk);
       break;
-    case 5: dot(b, m, 40, 11, kRedInk); [[fallthrough]];
+    case 5:
+      dot(b, m, 40, 11, kRedInk);
+      [[fallthrough]];
     case 4:
       for (double x : {l - 1, r + 1})
         for (double y : {20.0, 60.0}) dot(b, x, y, count == 4 ? 12.5 : 11.5, kBlueInk);
@@ -192,7 +196,9 @@ void sticks(Brush& b, int count) {
   const double l = 13, m = 30, r = 47;
   const double up = 20.5, down = 59.5, half = 35;
   switch (count) {
-    case 1: bird(b); break;
+    case 1:
+      bird(b);
+      break;
     case 2:
       stick(b, m, up, half, kGreenInk, 10);
       stick(b, m, down, half, kGreenInk, 10);
@@ -257,9 +263,15 @@ void drawFace(Brush& b, int card, Box area, double turn) {
   cairo_translate(b.cr(), -kFieldW / 2, -kFieldH / 2);
   const int count = card % 16;
   switch (card / 16) {
-    case 0: characters(b, count); break;
-    case 1: dots(b, count); break;
-    case 2: sticks(b, count); break;
+    case 0:
+      characters(b, count);
+      break;
+    case 1:
+      dots(b, count);
+      break;
+    case 2:
+      sticks(b, count);
+      break;
   }
   cairo_restore(b.cr());
 }
@@ -268,7 +280,7 @@ struct Skin {
   Colour faceLight, faceDark;  // the engraved side
   Colour side, sideDark;       // the same stuff seen from the edge
   Colour back, backLight, backDark;
-  Colour rim;                  // runs around the face
+  Colour rim;  // runs around the face
 };
 constexpr Skin kPlainSkin{Colour{0xFFFBEF}, Colour{0xF4EAD0}, Colour{0xDCCCA4}, Colour{0xBFAB7E},
                           Colour{0x2FA673}, Colour{0x62CF9D}, Colour{0x14694A}, Colour{0xFFFFFF}};
@@ -277,7 +289,9 @@ constexpr Skin kVipSkin{Colour{0xFFFDF4}, Colour{0xFFEFC4}, Colour{0xF0C661}, Co
 
 constexpr double kGap = 0.7;  // leaves a line between neighbours
 
-double cornerOf(Size size) { return std::min(size.w, size.h) * 0.115; }
+double cornerOf(Size size) {
+  return std::min(size.w, size.h) * 0.115;
+}
 
 void outline(Brush& b, Box body, double corner) {
   b.round(body, corner);
@@ -300,7 +314,9 @@ void backPlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
   b.round(frame, corner * 0.7);
   b.stroke(line.at(0.75), 1.2);
   const double rx = frame.w * 0.27, ry = frame.h * 0.27;
-  b.polygon({{frame.cx(), frame.cy() - ry}, {frame.cx() + rx, frame.cy()}, {frame.cx(), frame.cy() + ry},
+  b.polygon({{frame.cx(), frame.cy() - ry},
+             {frame.cx() + rx, frame.cy()},
+             {frame.cx(), frame.cy() + ry},
              {frame.cx() - rx, frame.cy()}});
   b.stroke(line.at(0.75), 1.2);
   b.ellipse(frame.cx(), frame.cy(), rx * 0.34, ry * 0.34);
@@ -380,19 +396,24 @@ void sideHandTile(Brush& b, const Skin& skin, bool left) {
              b.paint(Fill::down(body.y + top, body.bottom(), {skin.side, skin.sideDark}));
              b.rect(back);
              b.fill(Fill::down(body.y + top, body.bottom(), {skin.back, skin.backDark}));
-             b.inside([&] { b.round({body.x, body.y, body.w, top}, corner); },
-                      [&] {
-                        b.paint(Fill::down(body.y, body.y + top, {skin.faceLight, skin.faceDark}));
-                        b.rect(back);
-                        b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
-                      });
+             b.inside(
+                 [&] {
+                   b.round({body.x, body.y, body.w, top}, corner);
+                 },
+                 [&] {
+                   b.paint(Fill::down(body.y, body.y + top, {skin.faceLight, skin.faceDark}));
+                   b.rect(back);
+                   b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
+                 });
            });
   outline(b, body, corner);
 }
 
 constexpr Lying kOwnMeld{0.17}, kDiscard{0.255}, kTopMeld{0.22}, kSide{0.37}, kCentre{0.13};
 
-Box fieldOn(Box face, double dx, double dy) { return face.inset(face.w * dx, face.h * dy); }
+Box fieldOn(Box face, double dx, double dy) {
+  return face.inset(face.w * dx, face.h * dy);
+}
 
 void hangFaces(Gallery& gallery, const char* prefix, const std::function<Box(Size)>& field, double turn = 0) {
   for (int suit = 0; suit < 3; ++suit) {
@@ -417,7 +438,8 @@ void tile(Brush& b, Box box, int card) {
 }
 
 void hangTiles(Gallery& gallery) {
-  const auto body = [&](const std::string& plain, const std::string& vip, const std::function<void(Brush&, const Skin&)>& draw) {
+  const auto body = [&](const std::string& plain, const std::string& vip,
+                        const std::function<void(Brush&, const Skin&)>& draw) {
     gallery.pack("roomPin.png", plain, [draw](Brush& b) { draw(b, kPlainSkin); });
     gallery.pack("roomPin.png", vip, [draw](Brush& b) { draw(b, kVipSkin); });
   };
@@ -443,6 +465,8 @@ void hangTiles(Gallery& gallery) {
   hangFaces(gallery, "out_big", [](Size s) { return fieldOn(kCentre.top(s), 0.1, 0.07); });
   hangFaces(gallery, "own_out", [](Size s) { return fieldOn(kDiscard.top(s), 0.09, 0.07); });
   hangFaces(gallery, "oppo_p", [](Size s) { return fieldOn(kTopMeld.top(s), 0.1, 0.07); });
-  hangFaces(gallery, "l_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, 90);
-  hangFaces(gallery, "r_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, -90);
+  hangFaces(
+      gallery, "l_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, 90);
+  hangFaces(
+      gallery, "r_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, -90);
 }

@@ -8,35 +8,27 @@
 namespace {
 
 Paint golden(const std::string& words, double share = 0.82, Script script = Script::kBrush) {
-  return [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * share, goldWords(b.h / 2, b.h * share, script), b.w * 0.98); };
+  return [=](Brush& b) {
+    b.words(words, b.w / 2, b.h / 2, b.h * share, goldWords(b.h / 2, b.h * share, script), b.w * 0.98);
+  };
 }
 
 Paint plain(const std::string& words, Colour colour, double share = 0.8) {
   return [=](Brush& b) {
-    b.words(words, b.w / 2, b.h / 2, b.h * share, {.fill = colour, .weight = 0.03, .shadow = kBlack.at(0.5), .drop = 1, .blur = 2}, b.w - 2);
+    b.words(words, b.w / 2, b.h / 2, b.h * share,
+            {.fill = colour, .weight = 0.03, .shadow = kBlack.at(0.5), .drop = 1, .blur = 2}, b.w - 2);
   };
 }
 
-// Words of a hand without luck.
-Lettering paleWords(double y, double size) {
-  return {.fill = Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xC4D3E0}, Colour{0x8FA5B8}}),
-          .script = Script::kBrush,
-          .weight = 0.07,
-          .edge = Colour{0x26323D},
-          .edgeWidth = size * 0.045,
-          .shadow = kBlack.at(0.5),
-          .drop = size * 0.05,
-          .blur = size * 0.05};
-}
-
 Paint pale(const std::string& words, double share = 0.82) {
-  return [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * share, paleWords(b.h / 2, b.h * share), b.w * 0.98); };
+  return [=](Brush& b) {
+    b.words(words, b.w / 2, b.h / 2, b.h * share, paleWords(b.h / 2, b.h * share), b.w * 0.98);
+  };
 }
 
 void figure(Brush& b, const std::string& sign, bool won) {
   const double y = b.h / 2, size = b.h * 0.98;
-  Lettering look = won ? goldWords(y, size, Script::kPlain) : paleWords(y, size);
-  look.script = Script::kPlain;
+  Lettering look = won ? goldWords(y, size, Script::kPlain) : paleWords(y, size, Script::kPlain);
   look.weight = 0.09;
   look.edgeWidth = 3;
   b.words(sign, b.w / 2, y, size, look);
@@ -44,11 +36,16 @@ void figure(Brush& b, const std::string& sign, bool won) {
 
 void timerDigit(Brush& b, const std::string& digit) {
   b.words(digit, b.w / 2, b.h / 2, b.h * 1.08,
-          {.fill = Fill::down(4, b.h - 4, {kWhite, kGoldLight, kGold}), .weight = 0.09, .shadow = kBlack.at(0.6), .drop = 1.5, .blur = 1.5});
+          {.fill = Fill::down(4, b.h - 4, {kWhite, kGoldLight, kGold}),
+           .weight = 0.09,
+           .shadow = kBlack.at(0.6),
+           .drop = 1.5,
+           .blur = 1.5});
 }
 
 void clockDigit(Brush& b, const std::string& digit) {
-  b.words(digit, b.w / 2, b.h / 2, b.h, {.fill = Fill::down(0, b.h, {kWhite, kGoldLight, kGold}), .weight = 0.08});
+  b.words(digit, b.w / 2, b.h / 2, b.h,
+          {.fill = Fill::down(0, b.h, {kWhite, kGoldLight, kGold}), .weight = 0.08});
 }
 
 // A red seal with golden words, across or downwards.
@@ -78,12 +75,14 @@ void smallSeal(Brush& b, const std::string& words) {
   });
   b.round(body.inset(1.5), 8);
   b.stroke(kGoldLight, 2.4);
-  b.words(words, b.w / 2, b.h / 2, b.h * 0.72, {.fill = Colour{0xFFF3C4}, .script = Script::kBrush, .weight = 0.08}, b.w - 12);
+  b.words(words, b.w / 2, b.h / 2, b.h * 0.72,
+          {.fill = Colour{0xFFF3C4}, .script = Script::kBrush, .weight = 0.08}, b.w - 12);
 }
 
 void namePlate(Brush& b, const std::string& words, Colour colour) {
   ribbon(b, b.box().inset(2), colour);
-  b.words(words, b.w / 2, b.h * 0.42, b.h * 0.56, {.fill = kGoldLight, .weight = 0.05, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1});
+  b.words(words, b.w / 2, b.h * 0.42, b.h * 0.56,
+          {.fill = kGoldLight, .weight = 0.05, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1});
 }
 
 void vipBadge(Brush& b, int level) {
@@ -92,7 +91,8 @@ void vipBadge(Brush& b, int level) {
     b.round(body, 8);
     b.fill(Fill::down(0, b.h, {Colour{0xFFF0BE}, Colour{0xFACB55}, Colour{0xE09A2B}}));
   });
-  b.words("VIP " + std::to_string(level), b.w / 2, b.h / 2, b.h * 0.6, {.fill = Colour{0xA3261F}, .weight = 0.08}, b.w - 12);
+  b.words("VIP " + std::to_string(level), b.w / 2, b.h / 2, b.h * 0.6,
+          {.fill = Colour{0xA3261F}, .weight = 0.08}, b.w - 12);
 }
 
 }  // namespace
@@ -107,7 +107,8 @@ void hangWords(Gallery& gallery) {
   tabs("rank/tab_", {174, 38}, {"今日排行", "财富排行", "胜局排行"});
   tabs("newHall/help/tab_", {140, 38}, {"意见反馈", "基本玩法", "番型计算", "关于游戏"});
   for (const auto& [name, words] : {std::pair{"tagPay", "充值"}, {"tagExchange", "兑换"}}) {
-    gallery.hang(std::string("newHall/mall/") + name + "L.png", {141, 38}, golden(words, 0.84, Script::kPlain));
+    gallery.hang(std::string("newHall/mall/") + name + "L.png", {141, 38},
+                 golden(words, 0.84, Script::kPlain));
     gallery.hang(std::string("newHall/mall/") + name + "D.png", {141, 38}, plain(words, kSage));
   }
   gallery.hang("newHall/task/title.png", {97, 35}, golden("任务", 0.9, Script::kPlain));
@@ -123,7 +124,8 @@ void hangWords(Gallery& gallery) {
   gallery.hang("Loading/cancel.png", {145, 84}, plain("取 消", kCream, 0.48));
   for (int i = 1; i <= 3; ++i)
     gallery.hang("Loading/reload_" + std::to_string(i) + ".png", {300, 60}, [=](Brush& b) {
-      b.words("加载中" + std::string(i, '.') + std::string(3 - i, ' '), b.w / 2, b.h / 2, 40, {.fill = kCream});
+      b.words("加载中" + std::string(i, '.') + std::string(3 - i, ' '), b.w / 2, b.h / 2, 40,
+              {.fill = kCream});
     });
   gallery.hang("Room/roomInfo/logo.png", {240, 64}, plain("四川麻将", kCream.at(0.3), 0.8));
   gallery.hang("Room/roomInfo/logo52.png", {167, 32}, plain("血战到底", kCream.at(0.3), 0.9));
@@ -136,9 +138,12 @@ void hangWords(Gallery& gallery) {
   gallery.hang("Room/hu1.png", {45, 45}, [](Brush& b) { smallSeal(b, "胡"); });
   gallery.hang("Room/hu2.png", {83, 45}, [](Brush& b) { smallSeal(b, "自摸"); });
 
-  const std::pair<const char*, const char*> fans[] = {{"tianhu", "天胡"},       {"dihu", "地胡"},         {"qinglongqidui", "清龙七对"}, {"longqidui", "龙七对"},
-                                                      {"qingqidui", "清七对"}, {"qingyaojiu", "清幺九"}, {"qingdui", "清对"},           {"jiangdui", "将对"}};
-  for (const auto& [name, words] : fans) gallery.hang(std::string("Room/dafanxin/") + name + ".png", {290, 92}, golden(words, 0.9));
+  const std::pair<const char*, const char*> fans[] = {
+      {"tianhu", "天胡"},      {"dihu", "地胡"},        {"qinglongqidui", "清龙七对"},
+      {"longqidui", "龙七对"}, {"qingqidui", "清七对"}, {"qingyaojiu", "清幺九"},
+      {"qingdui", "清对"},     {"jiangdui", "将对"}};
+  for (const auto& [name, words] : fans)
+    gallery.hang(std::string("Room/dafanxin/") + name + ".png", {290, 92}, golden(words, 0.9));
 
   for (int d = 0; d <= 9; ++d) {
     const std::string digit = std::to_string(d);
@@ -155,10 +160,12 @@ void hangWords(Gallery& gallery) {
     b.fill(kGoldLight);
   });
 
-  static const char* const wealth[] = {"一贫如洗", "勉强温饱", "丰衣足食", "小康之家", "腰缠万贯", "富甲一方", "富可敌国", "天下首富"};
+  static const char* const wealth[] = {"一贫如洗", "勉强温饱", "丰衣足食", "小康之家",
+                                       "腰缠万贯", "富甲一方", "富可敌国", "天下首富"};
   for (int i = 0; i < 8; ++i)
     gallery.hang("rank/wealth_level_" + std::to_string(i + 1) + ".png", {241, 53},
                  [=](Brush& b) { namePlate(b, wealth[i], Colour{0x3F7D5F}.mix(kRed, i / 7.0)); });
   for (int level = 1; level <= 10; ++level)
-    gallery.hang("newHall/userInfo/vip" + std::to_string(level) + ".png", {87, 35}, [=](Brush& b) { vipBadge(b, level); });
+    gallery.hang("newHall/userInfo/vip" + std::to_string(level) + ".png", {87, 35},
+                 [=](Brush& b) { vipBadge(b, level); });
 }

@@ -40,7 +40,8 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
     studio.drawTo(out / "images");
     writeFile(stampFile, stamp);
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
-    std::printf("Drew %zu pictures and %zu sheets in %.1f s\n", studio.singles().size(), assets.sheets().size(), took.count());
+    std::printf("Drew %zu pictures and %zu sheets in %.1f s\n", studio.singles().size(),
+                assets.sheets().size(), took.count());
   }
   if (!studio.unknown().empty()) {
     std::printf("%zu pictures are only plain plates, because nothing draws them:\n", studio.unknown().size());
