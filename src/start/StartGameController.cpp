@@ -8,6 +8,7 @@
 #include "dialogs/Loading.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
+#include "engine/HttpClient.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/Updates.h"
 #include "net/SocketManager.h"
@@ -17,6 +18,8 @@
 #include "start/StartGameScene.h"
 
 namespace {
+constexpr int kPatience = 15;  // frames
+
 GameConstant& constants() {
   return GameConstant::getInstance();
 }
@@ -62,22 +65,34 @@ void StartGameController::updateUserInfo() {
 
 // ---- After a login
 
+const std::vector<void (*)(StartGameController&)> StartGameController::kAfterLogin = {
+    [](auto& start) { start.requireLoginConfig(); },
+    [](auto&) { GlobalDataManager::getInstance().requestNoticeInfo(); },
+    [](auto& start) { start.requireLoginReward(); },
+    [](auto&) { Updates::getInstance().requestVersionInfo(false); },
+    [](auto&) { GlobalDataManager::getInstance().getMyVipInfo(); },
+    [](auto&) { GlobalDataManager::getInstance().OnRequestHallConfigPHP(); },
+    [](auto&) { GlobalDataManager::getInstance().getBankraptcyConfig(); },
+    [](auto&) { Dialogs::getInstance().requestFirstChargeData(); },
+    [](auto&) { ProductManager::getInstance().getProductProxy(); },
+    [](auto&) { GlobalDataManager::getInstance().getTuiJianProduct(); },
+    [](auto&) { HallLine::getInstance().OnRequestHallIpPort(); },
+    [](auto& start) { start.checkForResDownload(); },
+};
+
 void StartGameController::onLoginResult(bool isLogin) {
   updateUserInfo();
-  if (!isLogin) return;
-  GlobalDataManager& data = GlobalDataManager::getInstance();
-  requireLoginConfig();
-  data.requestNoticeInfo();
-  requireLoginReward();
-  Updates::getInstance().requestVersionInfo(false);
-  data.getMyVipInfo();
-  data.OnRequestHallConfigPHP();
-  data.getBankraptcyConfig();
-  Dialogs::getInstance().requestFirstChargeData();
-  ProductManager::getInstance().getProductProxy();
-  data.getTuiJianProduct();
-  HallLine::getInstance().OnRequestHallIpPort();
-  checkForResDownload();
+  if (isLogin) askNext(0);
+}
+
+// One question after another, so that they reach the server in their order. A slow answer holds up the next question
+// only for a moment.
+void StartGameController::askNext(size_t question) {
+  if (question == kAfterLogin.size()) return m_asking.reset();
+  kAfterLogin[question](*this);
+  m_asking = callEachFrame(this, [this, question](int frames) {
+    if (!HttpClient::getInstance().busy() || frames > kPatience) askNext(question + 1);
+  });
 }
 
 void StartGameController::requireLoginConfig() {

@@ -23,7 +23,9 @@ class StartGameController : public GameController {
   void updateUserInfo();
   void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
 
-  // After a login
+  // What is asked after a login, in this order.
+  static const std::vector<void (*)(StartGameController&)> kAfterLogin;
+  void askNext(size_t question);
   void requireLoginConfig();
   void requireLoginConfigCallBack(const JsonNode& reply);
   void requireLoginReward();
@@ -33,4 +35,6 @@ class StartGameController : public GameController {
   // The game server
   void joinGameRet(const RoomAddr& table);
   void kickOut();
+
+  TimerAnim m_asking;
 };

@@ -4,6 +4,10 @@
 
 void Windows::open(Id window, DrawingBase* screen) const {
   const auto brought = m_windows.find(window);
-  if (brought == m_windows.end()) return Messages::getInstance().showMsg("这个功能还没有开放，敬请期待！");
+  if (brought == m_windows.end()) return sayNotYet();
   brought->second(screen);
+}
+
+void Windows::sayNotYet() {
+  Messages::getInstance().showMsg("这个功能还没有开放，敬请期待！");
 }

@@ -15,6 +15,7 @@ class Windows : public Single<Windows> {
   void bring(Id window, Open open) { m_windows[window] = std::move(open); }
   // Says so when nobody has brought it.
   void open(Id window, DrawingBase* screen) const;
+  static void sayNotYet();
 
  private:
   std::map<Id, Open> m_windows;
