@@ -28,6 +28,14 @@ constexpr SuitCards ranksHeld(int times, SuitCards cards) {
 /// One tile of every rank that starts three neighbours.
 constexpr SuitCards runStarts(SuitCards ranks) { return ranks & ranks >> 3 & ranks >> 6; }
 
+/// Holds a single tile that no run can take.
+constexpr bool hasUselessTile(SuitCards cards) {
+  const SuitCards several = (cards >> 1 | cards >> 2) & kEachRank;
+  const SuitCards held = (cards & kEachRank) | several;
+  const SuitCards starts = runStarts(held);
+  return held & ~several & ~(starts | starts << 3 | starts << 6);
+}
+
 constexpr int lowestRank(SuitCards cards) { return std::countr_zero(cards) / 3 + 1; }
 constexpr int highestRank(SuitCards cards) { return (std::bit_width(cards) + 2) / 3; }
 
@@ -48,9 +56,17 @@ class HandCards {
   int total(Suit suit) const { return totals[suit]; }
   int total() const { return totals[kCharacters] + totals[kDots] + totals[kBamboo]; }
 
+  bool holdsAllSuits() const { return totals[kCharacters] && totals[kDots] && totals[kBamboo]; }
+  /// Nothing but pairs and fours.
+  bool isEven() const { return (anySuit() & kEachRank) == 0; }
+  /// Some rank is held four times.
+  bool hasFour() const { return anySuit() & 4 * kEachRank; }
+
   std::vector<CardValue> inOrder() const;
 
  private:
+  SuitCards anySuit() const { return suits[kCharacters] | suits[kDots] | suits[kBamboo]; }
+
   std::array<SuitCards, 3> suits{};
   std::array<int, 3> totals{};
 };

@@ -29,15 +29,6 @@ Coins HandResult::winMoney(int seat) const {
   return money;
 }
 
-Coins HandResult::lostToWins(int seat) const {
-  Coins money = 0;
-  for (const WinResult& win : wins) {
-    const Coins paid = paidBy(seat, win.payers);
-    if (paid) money += paid - win.hjzyMoney;
-  }
-  return money;
-}
-
 Coins HandResult::gfxyMoney(int seat) const {
   Coins money = 0;
   for (const KongResult& kong : kongs) {
@@ -51,15 +42,15 @@ Coins HandResult::gfxyMoney(int seat) const {
   return money;
 }
 
-Coins HandResult::checkMoney(int seat) const {
+Coins HandResult::money(int seat) const {
   Coins money = 0;
+  for (const WinResult& win : wins) {
+    const Coins paid = paidBy(seat, win.payers);
+    if (paid) money -= paid - win.hjzyMoney;
+  }
   for (const HuaZhuResult& check : huaZhu) money += check.money * ((check.seat == seat) - (check.payer == seat));
   for (const DaJiaoResult& check : daJiao) money += check.money * ((check.seat == seat) - (check.payer == seat));
   return money;
-}
-
-Coins HandResult::turnMoney(int seat) const {
-  return winMoney(seat) - lostToWins(seat) + gfxyMoney(seat) + checkMoney(seat);
 }
 
 }  // namespace rules

@@ -41,7 +41,7 @@ StopRoundRecord::SeatResult seatResultOf(const SingleGamePlayer& player, const H
   }
   seat.dajiaoCount = static_cast<int>(seat.dajiaoUid.size());
   seat.isDaJiao = seat.dajiaoCount > 0;
-  seat.turnMoney = result.turnMoney(player.seatid);
+  seat.turnMoney = seat.winMoney + seat.gfxyMoney + result.money(player.seatid);
   seat.totalMoney = player.profile.userMoney + seat.turnMoney;
   seat.cardList = player.hand.handcard.inOrder();
   seat.cardNum = static_cast<int>(seat.cardList.size());

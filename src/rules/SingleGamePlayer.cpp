@@ -18,24 +18,33 @@ CardValue SingleGamePlayer::AIOutCard() {
   return card;
 }
 
-int SingleGamePlayer::calculateOperator(CardValue card, bool drawn) {
-  an_gang.clear();
-  bu_gang.clear();
-  int operations = 0;
+int SingleGamePlayer::operationsOnDraw(CardValue card) {
   plusCard(card);
-  if (hand.isCanZimoOrHu()) operations |= drawn ? ZI_MO : QIANG;
-  if (drawn) {
-    if (isCanAn_Gang()) operations |= AN_KONG;
-    if (isCanBu_Gang()) operations |= BU_KONG;
-  } else if (takes(suitOf(card))) {
-    if (hand.handcard.count(card) == 4) operations |= PUNG_KONG;
-    if (hand.handcard.count(card) >= 3) operations |= PUNG;
-  }
+  int operations = 0;
+  if (hand.isCanZimoOrHu()) operations |= ZI_MO;
+  if (isCanAn_Gang()) operations |= AN_KONG;
+  if (isCanBu_Gang()) operations |= BU_KONG;
   minusCard(card);
   return operations;
 }
 
+int SingleGamePlayer::operationsOnDiscard(CardValue card) {
+  const SuitCards suit = hand.handcard[suitOf(card)] + copiesOf(rankOf(card), 1);
+  int operations = 0;
+  // Most tiles leave their own suit incomplete, so that the whole hand need not be looked at.
+  if (!hasUselessTile(suit)) {
+    plusCard(card);
+    if (hand.isCanZimoOrHu()) operations |= QIANG;
+    minusCard(card);
+  }
+  const int alike = countOf(suit, rankOf(card));
+  if (alike >= 3 && takes(suitOf(card))) operations |= alike == 4 ? PUNG_KONG | PUNG : PUNG;
+  return operations;
+}
+
 bool SingleGamePlayer::isCanAn_Gang() {
+  an_gang.clear();
+  if (!hand.handcard.hasFour()) return false;
   for (Suit suit : kSuits) {
     if (!takes(suit)) continue;
     for (SuitCards fours = ranksHeld(4, hand.handcard[suit]); fours; fours &= fours - 1) {
@@ -46,6 +55,7 @@ bool SingleGamePlayer::isCanAn_Gang() {
 }
 
 bool SingleGamePlayer::isCanBu_Gang() {
+  bu_gang.clear();
   for (CardValue card : hand.chipenggang.pengs) {
     if (hand.handcard.count(card) == 1) bu_gang.push_back(card);
   }
@@ -75,12 +85,12 @@ CardValue SingleGamePlayer::carryOut(int operation, CardValue card) {
   }
 }
 
-void SingleGamePlayer::isHuaZhu() { ishuazhu = hand.holdsAllSuits(); }
+void SingleGamePlayer::isHuaZhu() { ishuazhu = hand.suitsHeld() == 3; }
 
 void SingleGamePlayer::isDaJiao() {
   dajiaoMaxFan = 0;
   for (Suit suit : kSuits) {
-    if (!takes(suit)) continue;
+    if (!takes(suit) || hand.handcard.total(suit) == 0) continue;
     for (int rank = 1; rank <= 9; ++rank) {
       const CardValue card = cardOf(suit, rank);
       if (!hand.isTingAddOneCard(card)) continue;
@@ -94,7 +104,9 @@ void SingleGamePlayer::isDaJiao() {
 }
 
 void SingleGamePlayer::clear() {
-  hand = {};
+  hand.handcard = {};
+  hand.chipenggang.pengs.clear();
+  hand.chipenggang.kongs.clear();
   isAI = ishu = ishuazhu = isdajiao = false;
   dajiaoMaxFan = 0;
   an_gang.clear();

@@ -33,7 +33,7 @@ class SingleGamePlayer {
   bool isdajiao = false;  // found not ready at the end
   int dajiaoMaxFan = 0;
 
-  /// What a kong could be made of, as the last check found it.
+  /// What a kong could be made of, as the last draw showed it.
   std::vector<CardValue> an_gang;
   std::vector<CardValue> bu_gang;
 
@@ -48,7 +48,9 @@ class SingleGamePlayer {
 
   /// All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
   /// left as it was.
-  int calculateOperator(CardValue card, bool drawn);
+  int calculateOperator(CardValue card, bool drawn) {
+    return drawn ? operationsOnDraw(card) : operationsOnDiscard(card);
+  }
 
   /// Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
   /// for if it was a candidate, else the first candidate. A win leaves the hand as it is.
@@ -62,6 +64,8 @@ class SingleGamePlayer {
 
  private:
   bool takes(Suit suit) const { return !profile.isRobot || suit != dingQueType; }
+  int operationsOnDraw(CardValue card);
+  int operationsOnDiscard(CardValue card);
   bool isCanAn_Gang();
   bool isCanBu_Gang();
 };

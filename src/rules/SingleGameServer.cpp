@@ -44,7 +44,7 @@ void SingleGameServer::create(Millis time, Chance chance) {
     if (!player.profile.isRobot) continue;
     login.playerInfo.push_back({player.seatid, player.seatid, 1, userinfoOf(player.profile)});
   }
-  dispatch(login);
+  dispatch(std::move(login));
   dispatch(TellLevelAndName{});
   robotsChance = std::move(chance);
   sendFaceAt = time + kRobotsChatEvery;
@@ -121,8 +121,8 @@ void SingleGameServer::onClientCmd(const ClientSendFace& face) { dispatch(SendFa
 // Steps and waits
 
 std::optional<Millis> SingleGameServer::nextStepAt() const {
-  if (pendingStep == Step::kNone) return sendFaceAt;
-  return sendFaceAt ? std::min(pendingAt, *sendFaceAt) : pendingAt;
+  if (!pendingAt || !sendFaceAt) return pendingAt ? pendingAt : sendFaceAt;
+  return std::min(pendingAt, sendFaceAt);
 }
 
 void SingleGameServer::takeStep(Millis time) {
@@ -132,15 +132,16 @@ void SingleGameServer::takeStep(Millis time) {
     sendFaceAt = now + kRobotsChatEvery;
     dispatch(robotSendFaceOrChat(robotsChance));
   }
-  if (pendingStep != Step::kNone && pendingAt <= now) follow({pendingStep, 0});
+  if (pendingAt && *pendingAt <= now) follow({pendingStep, 0});
   busy = false;
-  serveCommands();
+  if (!commands.empty()) serveCommands();
 }
 
 void SingleGameServer::follow(Next next) {
   while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
   pendingStep = next.step;
-  pendingAt = now + next.wait;
+  pendingAt.reset();
+  if (next.step != Step::kNone) pendingAt = now + next.wait;
 }
 
 Next SingleGameServer::take(Step step) {
@@ -183,7 +184,7 @@ Next SingleGameServer::startGame() {
     }
     player.setDingQueCard();
   }
-  dispatch(deal);
+  dispatch(std::move(deal));
   return kFirstDraw;
 }
 
@@ -235,9 +236,9 @@ void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
 }
 
 int SingleGameServer::Claims::highPriority(int Claim::*operations) const {
-  int highest = 0;
-  for (const Claim& claim : *this) highest = std::max(highest, priorityOf(claim.*operations));
-  return highest;
+  int all = 0;
+  for (const Claim& claim : *this) all |= claim.*operations;
+  return priorityOf(all);
 }
 
 /// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
@@ -273,7 +274,7 @@ Next SingleGameServer::countDownOperator() {
     const WinResult& win = playerHu(seat, claim.opera, currentCard, from);
     if (winners < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
-  return afterWins(record);
+  return afterWins(std::move(record));
 }
 
 Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
@@ -303,7 +304,7 @@ Next SingleGameServer::offerKong(int maker, CardValue card) {
     const WinResult& win = playerHu(player.seatid, QIANG_GANG_HU, card, maker);
     if (players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
-  if (currentOperaSeatId != maker) return afterWins(record);
+  if (currentOperaSeatId != maker) return afterWins(std::move(record));
   return playsCanOperaValue.highPriority(&Claim::opValue) ? kWaitForPlayer : kReplacementDraw;
 }
 
@@ -321,8 +322,8 @@ const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue c
   return win;
 }
 
-Next SingleGameServer::afterWins(const HuToTableRecord& record) {
-  if (!record.normalInfo.empty()) dispatch(record);
+Next SingleGameServer::afterWins(HuToTableRecord record) {
+  if (!record.normalInfo.empty()) dispatch(std::move(record));
   return players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
 }
 
@@ -335,12 +336,12 @@ Next SingleGameServer::gameEnd() {
 }
 
 Next SingleGameServer::gameOver() {
-  const StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
+  StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
   for (const auto& seat : record.resuleInfoList) players[seat.userId].profile.userMoney = seat.totalMoney;
   playsCanOperaValue = {};
   handRuns = false;
   notFirstGame = true;
-  dispatch(record);
+  dispatch(std::move(record));
   return kWaitForPlayer;
 }
 
@@ -351,7 +352,7 @@ void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
     CurrentPlayer record;
     record.userId = drawer.seatid;
     record.card = currentCard;
-    dispatch(record);
+    dispatch(std::move(record));
     return;
   }
   GrabCard record;
@@ -359,7 +360,7 @@ void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
   record.angang = drawer.an_gang;
   record.bugang = drawer.bu_gang;
-  dispatch(record);
+  dispatch(std::move(record));
 }
 
 void SingleGameServer::tellPlayerOutCard(int seat) {
@@ -367,7 +368,7 @@ void SingleGameServer::tellPlayerOutCard(int seat) {
   record.userId = seat;
   record.card = currentCard;
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
-  dispatch(record);
+  dispatch(std::move(record));
   if (seat != situation.lastOperaSeatId) situation.lastOperaType = 0;
   situation.lastOperaSeatId = seat;
 }

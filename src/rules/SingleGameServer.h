@@ -63,8 +63,8 @@ class SingleGameServer {
     CardValue card = 0;  // the tile to be konged or robbed
   };
   struct Claims : std::array<Claim, 4> {
-    Claim& operator[](int seat) { return at(seat - 1); }
-    const Claim& operator[](int seat) const { return at(seat - 1); }
+    Claim& operator[](int seat) { return data()[seat - 1]; }
+    const Claim& operator[](int seat) const { return data()[seat - 1]; }
     int highPriority(int Claim::*operations) const;
   };
 
@@ -94,7 +94,7 @@ class SingleGameServer {
   Next offerKong(int maker, CardValue card);
   Next robKong();
   const WinResult& playerHu(int seat, int operation, CardValue card, int from);
-  Next afterWins(const HuToTableRecord& record);
+  Next afterWins(HuToTableRecord record);
   Next gameEnd();
   Next gameOver();
 
@@ -118,7 +118,7 @@ class SingleGameServer {
 
   Millis now = 0;
   Step pendingStep = Step::kNone;
-  Millis pendingAt = 0;
+  std::optional<Millis> pendingAt;
   std::vector<ClientCommand> commands;
   bool busy = false;
 

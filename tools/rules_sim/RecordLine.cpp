@@ -53,7 +53,7 @@ static const char* commandOf(const UserAi&) { return "SERVER_BROADCAST_USER_AI";
 /// A field that a record leaves out has no value so far; now its name goes too.
 static void dropAbsent(Json& json) {
   if (json.is_object()) {
-    for (auto field = json.begin(); field != json.end();) field = field->is_null() ? json.erase(field) : field + 1;
+    for (auto field = json.begin(); field != json.end();) field = field->is_null() ? json.erase(field) : std::next(field);
   }
   if (json.is_structured()) {
     for (Json& part : json) dropAbsent(part);

@@ -23,22 +23,17 @@ class Random {
   std::uint64_t state;
 };
 
-/// Counts what it hears.
-struct Counter {
-  Tally& tally;
-
-  void operator()(const rules::GrabCard&) { ++tally.draws; }
-  void operator()(const rules::CurrentPlayer&) { ++tally.draws; }
-  void operator()(const rules::StopRoundRecord& record) {
+void count(const rules::ServerRecord& record, Tally& tally) {
+  if (std::holds_alternative<rules::GrabCard>(record) || std::holds_alternative<rules::CurrentPlayer>(record)) {
+    ++tally.draws;
+  } else if (const auto* end = std::get_if<rules::StopRoundRecord>(&record)) {
     ++tally.hands;
-    for (const auto& seat : record.resuleInfoList) {
+    for (const auto& seat : end->resuleInfoList) {
       tally.coins += seat.turnMoney;
       if (seat.paiType) ++tally.winsByType[*seat.paiType - 1];
     }
   }
-  template <class Other>
-  void operator()(const Other&) {}
-};
+}
 
 /// Every so many hands from the first on.
 Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t seed) {
@@ -48,7 +43,7 @@ Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t
   profiles[0].isRobot = false;
   rules::SingleGameServer server(
       profiles, [&] { return rules::generateCard(Random(seed, hand)); },
-      [&](const rules::ServerRecord& record) { std::visit(Counter{tally}, record); });
+      [&](const rules::ServerRecord& record) { count(record, tally); });
 
   rules::Millis now = 0;
   for (; hand < hands; hand += every) {
