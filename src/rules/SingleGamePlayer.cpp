@@ -62,7 +62,7 @@ bool SingleGamePlayer::isCanBu_Gang() {
   return !bu_gang.empty();
 }
 
-CardValue SingleGamePlayer::carryOut(int operation, CardValue card) {
+CardValue SingleGamePlayer::meld(int operation, CardValue card) {
   const auto chosen = [card](const std::vector<CardValue>& candidates) {
     return std::ranges::count(candidates, card) ? card : candidates.front();
   };
@@ -71,23 +71,13 @@ CardValue SingleGamePlayer::carryOut(int operation, CardValue card) {
     melds.push_back(meld);
     return meld;
   };
-  switch (operation) {
-    case PUNG:
-      return lay(hand.chipenggang.pengs, card, 2);
-    case PUNG_KONG:
-      return lay(hand.chipenggang.kongs, card, 3);
-    case AN_KONG:
-      return lay(hand.chipenggang.kongs, chosen(an_gang), 4);
-    case BU_KONG:
-      return lay(hand.chipenggang.kongs, chosen(bu_gang), 1);
-    default:
-      return card;
-  }
+  if (operation == PUNG) return lay(hand.chipenggang.pengs, card, 2);
+  if (operation == PUNG_KONG) return lay(hand.chipenggang.kongs, card, 3);
+  if (operation == AN_KONG) return lay(hand.chipenggang.kongs, chosen(an_gang), 4);
+  return lay(hand.chipenggang.kongs, chosen(bu_gang), 1);
 }
 
-void SingleGamePlayer::isHuaZhu() { ishuazhu = hand.suitsHeld() == 3; }
-
-void SingleGamePlayer::isDaJiao() {
+bool SingleGamePlayer::isDaJiao() {
   dajiaoMaxFan = 0;
   for (Suit suit : kSuits) {
     if (!takes(suit) || hand.handcard.total(suit) == 0) continue;
@@ -100,7 +90,7 @@ void SingleGamePlayer::isDaJiao() {
       minusCard(card);
     }
   }
-  isdajiao = dajiaoMaxFan == 0;
+  return dajiaoMaxFan == 0;
 }
 
 void SingleGamePlayer::clear() {

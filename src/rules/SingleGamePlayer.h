@@ -29,8 +29,8 @@ class SingleGamePlayer {
   bool isAI = false;  // auto-play
 
   bool ishu = false;
-  bool ishuazhu = false;
-  bool isdajiao = false;  // found not ready at the end
+  bool ishuazhu = false;  // these three are found at the end
+  bool isdajiao = false;
   int dajiaoMaxFan = 0;
 
   /// What a kong could be made of, as the last draw showed it.
@@ -53,11 +53,13 @@ class SingleGamePlayer {
   }
 
   /// Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
-  /// for if it was a candidate, else the first candidate. A win leaves the hand as it is.
-  CardValue carryOut(int operation, CardValue card);
+  /// for if it is a candidate, else the first candidate.
+  CardValue meld(int operation, CardValue card);
 
-  void isHuaZhu();
-  void isDaJiao();
+  /// Still holds all three suits.
+  bool isHuaZhu() const { return hand.suitsHeld() == 3; }
+  /// Waits for no tile at all. Otherwise dajiaoMaxFan is its best possible win.
+  bool isDaJiao();
 
   /// Ready for a new hand. Whoever sits here stays.
   void clear();

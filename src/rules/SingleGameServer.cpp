@@ -36,6 +36,8 @@ SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Deale
       settlement(players, kDi) {}
 
 void SingleGameServer::create(Millis time, Chance chance) {
+  now = time;
+  busy = true;
   LoginSuccess login;
   login.tai = login.di = kDi;
   login.mySeatId = kOwnSeat;
@@ -47,7 +49,9 @@ void SingleGameServer::create(Millis time, Chance chance) {
   dispatch(std::move(login));
   dispatch(TellLevelAndName{});
   robotsChance = std::move(chance);
-  sendFaceAt = time + kRobotsChatEvery;
+  sendFaceAt = now + kRobotsChatEvery;
+  busy = false;
+  serveCommands();
 }
 
 // The own player's commands
@@ -279,7 +283,7 @@ Next SingleGameServer::countDownOperator() {
 
 Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
   const bool ofOwnTiles = claim.opera == AN_KONG || claim.opera == BU_KONG;
-  const CardValue card = player.carryOut(claim.opera, ofOwnTiles ? claim.card : currentCard);
+  const CardValue card = player.meld(claim.opera, ofOwnTiles ? claim.card : currentCard);
   currentOperaSeatId = player.seatid;
   tellPlayerOperator(player.seatid, card, claim.opera, from);
   if (claim.opera == PUNG) {
