@@ -6,7 +6,7 @@ namespace rules {
 
 namespace {
 
-constexpr SuitCards kRun = 0111;  // 1-2-3
+constexpr SuitCards kRun = 0111;              // 1-2-3
 constexpr SuitCards kRunOfEnds = 0111000000;  // 7-8-9
 
 bool splitsIntoSets(SuitCards cards) {

@@ -16,8 +16,12 @@ using SuitCards = std::uint32_t;
 /// One of each rank.
 constexpr SuitCards kEachRank = 0111111111;
 
-constexpr SuitCards copiesOf(int rank, int copies) { return SuitCards(copies) << 3 * (rank - 1); }
-constexpr int countOf(SuitCards cards, int rank) { return cards >> 3 * (rank - 1) & 7; }
+constexpr SuitCards copiesOf(int rank, int copies) {
+  return SuitCards(copies) << 3 * (rank - 1);
+}
+constexpr int countOf(SuitCards cards, int rank) {
+  return cards >> 3 * (rank - 1) & 7;
+}
 
 /// One tile of every rank that is held exactly so many times.
 constexpr SuitCards ranksHeld(int times, SuitCards cards) {
@@ -26,7 +30,9 @@ constexpr SuitCards ranksHeld(int times, SuitCards cards) {
 }
 
 /// One tile of every rank that starts three neighbours.
-constexpr SuitCards runStarts(SuitCards ranks) { return ranks & ranks >> 3 & ranks >> 6; }
+constexpr SuitCards runStarts(SuitCards ranks) {
+  return ranks & ranks >> 3 & ranks >> 6;
+}
 
 /// Holds a single tile that no run can take.
 constexpr bool hasUselessTile(SuitCards cards) {
@@ -36,8 +42,12 @@ constexpr bool hasUselessTile(SuitCards cards) {
   return held & ~several & ~(starts | starts << 3 | starts << 6);
 }
 
-constexpr int lowestRank(SuitCards cards) { return std::countr_zero(cards) / 3 + 1; }
-constexpr int highestRank(SuitCards cards) { return (std::bit_width(cards) + 2) / 3; }
+constexpr int lowestRank(SuitCards cards) {
+  return std::countr_zero(cards) / 3 + 1;
+}
+constexpr int highestRank(SuitCards cards) {
+  return (std::bit_width(cards) + 2) / 3;
+}
 
 /// The concealed tiles of a hand, counted by suit and rank.
 class HandCards {

@@ -18,8 +18,12 @@ Coins paidBy(int seat, const std::vector<Payment>& payers) {
 
 }  // namespace
 
-Coins KongResult::total() const { return sumOf(payers); }
-Coins WinResult::total() const { return sumOf(payers); }
+Coins KongResult::total() const {
+  return sumOf(payers);
+}
+Coins WinResult::total() const {
+  return sumOf(payers);
+}
 
 Coins HandResult::winMoney(int seat) const {
   Coins money = 0;
@@ -48,8 +52,10 @@ Coins HandResult::money(int seat) const {
     const Coins paid = paidBy(seat, win.payers);
     if (paid) money -= paid - win.hjzyMoney;
   }
-  for (const HuaZhuResult& check : huaZhu) money += check.money * ((check.seat == seat) - (check.payer == seat));
-  for (const DaJiaoResult& check : daJiao) money += check.money * ((check.seat == seat) - (check.payer == seat));
+  for (const HuaZhuResult& check : huaZhu)
+    money += check.money * ((check.seat == seat) - (check.payer == seat));
+  for (const DaJiaoResult& check : daJiao)
+    money += check.money * ((check.seat == seat) - (check.payer == seat));
   return money;
 }
 

@@ -6,8 +6,12 @@ namespace rules {
 
 namespace {
 
-int huTypeOf(const WinResult& win) { return win.operation == ZI_MO ? 2 : 1; }
-int fangPaoOf(const WinResult& win) { return win.operation == ZI_MO ? 0 : win.payers.front().seat; }
+int huTypeOf(const WinResult& win) {
+  return win.operation == ZI_MO ? 2 : 1;
+}
+int fangPaoOf(const WinResult& win) {
+  return win.operation == ZI_MO ? 0 : win.payers.front().seat;
+}
 
 void tellWin(const WinResult& win, StopRoundRecord::SeatResult& seat) {
   seat.isHu = 1;

@@ -29,7 +29,8 @@ constexpr int kLastWinner = 3;
 
 }  // namespace
 
-SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard, Listener dispatch)
+SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard,
+                                   Listener dispatch)
     : players(profiles),
       generateCard(std::move(generateCard)),
       dispatch(std::move(dispatch)),
@@ -89,7 +90,7 @@ void SingleGameServer::onClientCmd(const ClientTakeOperation& answer) {
   if (operation == 0) return;
   if (operation == QIANG_GANG_HU) return follow(robKong());
   // Better claims that already wait are carried out in its place.
-  if (priorityOf(operation) >= playsCanOperaValue.highPriority(&Claim::opera)) {
+  if (priorityOf(operation) >= playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
   }
@@ -119,8 +120,12 @@ void SingleGameServer::onClientCmd(const ClientRequestAi& request) {
   dispatch(UserAi{kOwnSeat, request.type});
 }
 
-void SingleGameServer::onClientCmd(const ClientUserChat& chat) { dispatch(UserChat{kOwnSeat, chat.msg}); }
-void SingleGameServer::onClientCmd(const ClientSendFace& face) { dispatch(SendFace{kOwnSeat, face.faceType}); }
+void SingleGameServer::onClientCmd(const ClientUserChat& chat) {
+  dispatch(UserChat{kOwnSeat, chat.msg});
+}
+void SingleGameServer::onClientCmd(const ClientSendFace& face) {
+  dispatch(SendFace{kOwnSeat, face.faceType});
+}
 
 // Steps and waits
 
@@ -239,15 +244,21 @@ void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
   playsCanOperaValue[player.seatid] = {operations, operations != 0 && !player.playsByItself()};
 }
 
-int SingleGameServer::Claims::highPriority(int Claim::*operations) const {
-  int all = 0;
-  for (const Claim& claim : *this) all |= claim.*operations;
-  return priorityOf(all);
+int SingleGameServer::Claims::bestOffered() const {
+  int operations = 0;
+  for (const Claim& claim : *this) operations |= claim.opValue;
+  return priorityOf(operations);
+}
+
+int SingleGameServer::Claims::bestMade() const {
+  int operations = 0;
+  for (const Claim& claim : *this) operations |= claim.opera;
+  return priorityOf(operations);
 }
 
 /// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
 Next SingleGameServer::countdownOutCard() {
-  const int highPriority = playsCanOperaValue.highPriority(&Claim::opValue);
+  const int highPriority = playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
   bool waitsForAnswer = false;
   for (Claim& claim : playsCanOperaValue) {
@@ -309,7 +320,7 @@ Next SingleGameServer::offerKong(int maker, CardValue card) {
     if (players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
   if (currentOperaSeatId != maker) return afterWins(std::move(record));
-  return playsCanOperaValue.highPriority(&Claim::opValue) ? kWaitForPlayer : kReplacementDraw;
+  return playsCanOperaValue.bestOffered() ? kWaitForPlayer : kReplacementDraw;
 }
 
 Next SingleGameServer::robKong() {

@@ -65,7 +65,8 @@ class SingleGameServer {
   struct Claims : std::array<Claim, 4> {
     Claim& operator[](int seat) { return data()[seat - 1]; }
     const Claim& operator[](int seat) const { return data()[seat - 1]; }
-    int highPriority(int Claim::*operations) const;
+    int bestOffered() const;  // priorities
+    int bestMade() const;
   };
 
   void serveCommands();

@@ -18,8 +18,9 @@ namespace {
 
 std::string namesOf(int operations) {
   std::string text;
-  const std::pair<int, const char*> names[] = {{ZI_MO, "ZI_MO"},     {QIANG, "QIANG"},     {PUNG_KONG, "PUNG_KONG"},
-                                               {AN_KONG, "AN_KONG"}, {BU_KONG, "BU_KONG"}, {PUNG, "PUNG"}};
+  const std::pair<int, const char*> names[] = {{ZI_MO, "ZI_MO"},         {QIANG, "QIANG"},
+                                               {PUNG_KONG, "PUNG_KONG"}, {AN_KONG, "AN_KONG"},
+                                               {BU_KONG, "BU_KONG"},     {PUNG, "PUNG"}};
   for (const auto& [operation, name] : names) {
     if (operations & operation) text += (text.empty() ? "" : " ") + std::string(name);
   }
@@ -61,14 +62,17 @@ std::string typeOf(const Hand& hand, Opening opening = Opening::kNone) {
   return std::to_string(type.paiType) + ", fan " + std::to_string(type.fan);
 }
 
-std::string yesNo(bool answer) { return answer ? "yes" : "no"; }
+std::string yesNo(bool answer) {
+  return answer ? "yes" : "no";
+}
 
 std::string bestWait(SingleGamePlayer player) {
   return player.isDaJiao() ? "not ready" : "fan " + std::to_string(player.dajiaoMaxFan);
 }
 
 std::string discard(const std::string& tiles, Suit dingQueType, const std::string& keep = "") {
-  return textOf(SingleGameAI::recommandOutCard(hand(tiles).handcard, dingQueType, keep.empty() ? 0 : card(keep)));
+  return textOf(
+      SingleGameAI::recommandOutCard(hand(tiles).handcard, dingQueType, keep.empty() ? 0 : card(keep)));
 }
 
 std::string missing(const std::string& tiles) {
@@ -90,16 +94,18 @@ struct Table {
 
   std::string kong(int seat, int operation, int from) {
     const GfxyToTable record = gfxyToTableOf(settlement.playsGang(seat, operation, from));
-    std::string text = "gangType " + std::to_string(record.gangType) + ", " + std::to_string(record.userMoney) + " from";
+    std::string text =
+        "gangType " + std::to_string(record.gangType) + ", " + std::to_string(record.userMoney) + " from";
     for (const auto& payer : record.userList) text += " " + std::to_string(payer.userId);
     return text;
   }
 
-  std::string win(int seat, const Hand& hand, int operation, const std::string& tile, int from, const Situation& situation) {
+  std::string win(int seat, const Hand& hand, int operation, const std::string& tile, int from,
+                  const Situation& situation) {
     players[seat].hand = hand;
     const WinResult& win = settlement.playsHu(seat, operation, card(tile), from, situation);
-    std::string text = "type " + std::to_string(win.type->paiType) + ", fan " + std::to_string(win.fan()) + ", " +
-                       std::to_string(win.payers.front().money) + " from";
+    std::string text = "type " + std::to_string(win.type->paiType) + ", fan " + std::to_string(win.fan()) +
+                       ", " + std::to_string(win.payers.front().money) + " from";
     for (const Payment& payer : win.payers) text += " " + std::to_string(payer.seat);
     return text;
   }
@@ -109,7 +115,8 @@ struct Table {
     std::string text;
     for (const auto& seat : stopRoundRecordOf(players, settlement.getResult()).resuleInfoList) {
       text += (text.empty() ? "" : "; ") + std::to_string(seat.userId) + (seat.isHu ? " won " : " lost ") +
-              std::to_string(seat.winMoney) + " " + std::to_string(seat.gfxyMoney) + " " + std::to_string(seat.turnMoney);
+              std::to_string(seat.winMoney) + " " + std::to_string(seat.gfxyMoney) + " " +
+              std::to_string(seat.turnMoney);
     }
     return text;
   }
@@ -124,10 +131,14 @@ struct Example {
 const Example kExamples[] = {
     // What a tile allows.
     {"two alike", [] { return onDiscard(robot(hand("c33 c5"), kDots), "c3"); }, "PUNG, priority 2"},
-    {"three alike", [] { return onDiscard(robot(hand("c333 c5"), kDots), "c3"); }, "PUNG_KONG PUNG, priority 3"},
-    {"a robot leaves its missing suit", [] { return onDiscard(robot(hand("c333 c5"), kCharacters), "c3"); }, "nothing"},
-    {"the player does not", [] { return onDiscard(own(hand("c333 c5"), kCharacters), "c3"); }, "PUNG_KONG PUNG, priority 3"},
-    {"a robot wins in any suit", [] { return onDiscard(robot(hand("c33 d55"), kCharacters), "c3"); }, "QIANG, priority 4"},
+    {"three alike", [] { return onDiscard(robot(hand("c333 c5"), kDots), "c3"); },
+     "PUNG_KONG PUNG, priority 3"},
+    {"a robot leaves its missing suit", [] { return onDiscard(robot(hand("c333 c5"), kCharacters), "c3"); },
+     "nothing"},
+    {"the player does not", [] { return onDiscard(own(hand("c333 c5"), kCharacters), "c3"); },
+     "PUNG_KONG PUNG, priority 3"},
+    {"a robot wins in any suit", [] { return onDiscard(robot(hand("c33 d55"), kCharacters), "c3"); },
+     "QIANG, priority 4"},
     {"a win goes before a kong", [] { return onDraw(own(hand("c1111 c23 d55 d678 d99")), "d9"); },
      "ZI_MO AN_KONG, priority 4; kongs of c1"},
     {"the first of two fours", [] { return onDraw(own(hand("c5555 d222 c18 d9 b15 b8")), "d2"); },
@@ -139,8 +150,10 @@ const Example kExamples[] = {
     {"pairs of three suits", [] { return typeOf(hand("c1122 d3344 b556677")); }, "no win"},
     {"three suits with the pengs", [] { return typeOf(hand("c123 c456 c77", "d5 b5")); }, "no win"},
     {"two suits with the pengs", [] { return typeOf(hand("c123 c456 c77", "d5 d6")); }, "13, fan 1"},
-    {"heavenly, whatever the tiles", [] { return typeOf(hand("c123 c456 c77", "d5 d6"), Opening::kHeavenly); }, "1, fan 6"},
-    {"earthly, whatever the tiles", [] { return typeOf(hand("c1111 c2233 c5577 c99"), Opening::kEarthly); }, "2, fan 6"},
+    {"heavenly, whatever the tiles",
+     [] { return typeOf(hand("c123 c456 c77", "d5 d6"), Opening::kHeavenly); }, "1, fan 6"},
+    {"earthly, whatever the tiles", [] { return typeOf(hand("c1111 c2233 c5577 c99"), Opening::kEarthly); },
+     "2, fan 6"},
     {"pairs of one suit with a four", [] { return typeOf(hand("c1111 c2233 c5577 c99")); }, "3, fan 6"},
     {"pairs with a four", [] { return typeOf(hand("c1111 c2233 c55 d7799")); }, "4, fan 5"},
     {"pairs of one suit", [] { return typeOf(hand("c1122 c3355 c6677 c99")); }, "5, fan 5"},
@@ -163,8 +176,8 @@ const Example kExamples[] = {
     {"the best of several tiles", [] { return bestWait(robot(hand("c2233", "c4 d1 d7"))); }, "fan 2"},
     {"one suit and a kong", [] { return bestWait(robot(hand("c2345678", "c1", "c9"))); }, "fan 4"},
     {"a fourth tile is no root yet", [] { return bestWait(robot(hand("c55546 d99", "d1 d7"))); }, "fan 1"},
-    {"a robot never waits for its missing suit", [] { return bestWait(robot(hand("c46 d99", "d1 d2 d3"), kCharacters)); },
-     "not ready"},
+    {"a robot never waits for its missing suit",
+     [] { return bestWait(robot(hand("c46 d99", "d1 d2 d3"), kCharacters)); }, "not ready"},
     {"the player may", [] { return bestWait(own(hand("c46 d99", "d1 d2 d3"), kCharacters)); }, "fan 1"},
     {"even for a tile that is used up", [] { return bestWait(own(hand("c5555", "d1 d2 d9"))); }, "fan 2"},
 
@@ -179,48 +192,57 @@ const Example kExamples[] = {
     {"the first of two equals", [] { return missing("c12345 d1239 b1239"); }, "d"},
 
     // Kong money.
-    {"concealed, one seat out", [] {
+    {"concealed, one seat out",
+     [] {
        Table table;
        table.players[2].ishu = true;
        return table.kong(1, AN_KONG, 1);
-     }, "gangType 2, 200000 from 3 4"},
-    {"added, one seat out", [] {
+     },
+     "gangType 2, 200000 from 3 4"},
+    {"added, one seat out",
+     [] {
        Table table;
        table.players[2].ishu = true;
        return table.kong(1, BU_KONG, 1);
-     }, "gangType 1, 100000 from 3 4"},
+     },
+     "gangType 1, 100000 from 3 4"},
 
     // Wins.
-    {"plain and self-drawn", [] {
+    {"plain and self-drawn",
+     [] {
        Table table;
        const std::string win = table.win(2, hand("c123 c456 c77", "d5 d6"), ZI_MO, "c7", 2, kLater);
        return win + "; " + table.end();
-     }, "type 13, fan 1, 100000 from 1 3 4; "
-        "2 won 300000 0 300000; 1 lost 0 0 -100000; 3 lost 0 0 -100000; 4 lost 0 0 -100000"},
-    {"one suit with a kong and a root", [] {
-       return Table().win(2, hand("c11123 c456 c77", "", "c9"), QIANG, "c1", 3, kLater);
-     }, "type 9, fan 5, 800000 from 3"},
-    {"the named root does not count again", [] {
-       return Table().win(2, hand("c1111 c2233 c55 d779"), QIANG, "d9", 3, kLater);
-     }, "type 4, fan 5, 800000 from 3"},
-    {"the dealer's first draw", [] {
-       return Table().win(1, hand("c1111 c2233 c5577 c99"), ZI_MO, "c9", 1, kOpening);
-     }, "type 1, fan 6, 1600000 from 2 3 4"},
-    {"the dealer's first discard", [] {
-       return Table().win(3, hand("c1123 c456 c789 d123"), QIANG, "c1", 1, kOpening);
-     }, "type 2, fan 6, 1600000 from 1"},
-    {"the discard after a kong hands its money on, to the first winner alone", [] {
+     },
+     "type 13, fan 1, 100000 from 1 3 4; "
+     "2 won 300000 0 300000; 1 lost 0 0 -100000; 3 lost 0 0 -100000; 4 lost 0 0 -100000"},
+    {"one suit with a kong and a root",
+     [] { return Table().win(2, hand("c11123 c456 c77", "", "c9"), QIANG, "c1", 3, kLater); },
+     "type 9, fan 5, 800000 from 3"},
+    {"the named root does not count again",
+     [] { return Table().win(2, hand("c1111 c2233 c55 d779"), QIANG, "d9", 3, kLater); },
+     "type 4, fan 5, 800000 from 3"},
+    {"the dealer's first draw",
+     [] { return Table().win(1, hand("c1111 c2233 c5577 c99"), ZI_MO, "c9", 1, kOpening); },
+     "type 1, fan 6, 1600000 from 2 3 4"},
+    {"the dealer's first discard",
+     [] { return Table().win(3, hand("c1123 c456 c789 d123"), QIANG, "c1", 1, kOpening); },
+     "type 2, fan 6, 1600000 from 1"},
+    {"the discard after a kong hands its money on, to the first winner alone",
+     [] {
        Table table;
        const Hand waiting = hand("c123 c456 c7", "d5 d6");
        table.kong(2, PUNG_KONG, 1);
        const std::string first = table.win(3, waiting, QIANG, "c7", 2, {false, 2, PUNG_KONG});
        const std::string second = table.win(4, waiting, QIANG, "c7", 2, {false, 3, QIANG});
        return first + "; " + second + "; " + table.end();
-     }, "type 13, fan 2, 200000 from 2; type 13, fan 1, 50000 from 2; "
-        "3 won 100000 100000 200000; 4 won 50000 0 50000; 1 lost 0 -100000 -100000; 2 lost 0 0 -150000"},
+     },
+     "type 13, fan 2, 200000 from 2; type 13, fan 1, 50000 from 2; "
+     "3 won 100000 100000 200000; 4 won 50000 0 50000; 1 lost 0 -100000 -100000; 2 lost 0 0 -150000"},
 
     // The end of the hand.
-    {"a winner, a flower pig, an unready seat with a kong and a ready one", [] {
+    {"a winner, a flower pig, an unready seat with a kong and a ready one",
+     [] {
        Table table;
        table.players[1].ishu = true;
        table.players[2].hand = hand("c147 d147 b147 c258 d2");
@@ -231,13 +253,16 @@ const Example kExamples[] = {
        table.settlement.chaDaJiao();
        table.players[1].ishu = false;  // its win is not part of this
        return table.end();
-     }, "1 lost 0 0 0; 2 lost 0 0 -1600000; 3 lost 0 0 600000; 4 lost 0 0 1000000"},
-    {"without these checks every kong stands", [] {
+     },
+     "1 lost 0 0 0; 2 lost 0 0 -1600000; 3 lost 0 0 600000; 4 lost 0 0 1000000"},
+    {"without these checks every kong stands",
+     [] {
        Table table;
        table.players[3].hand = hand("c147 d147 c258 d2", "", "d9");
        table.kong(3, AN_KONG, 3);
        return table.end();
-     }, "1 lost 0 -100000 -100000; 2 lost 0 -100000 -100000; 3 lost 0 300000 300000; 4 lost 0 -100000 -100000"},
+     },
+     "1 lost 0 -100000 -100000; 2 lost 0 -100000 -100000; 3 lost 0 300000 300000; 4 lost 0 -100000 -100000"},
 };
 
 TEST(Rules, WorkedExamples) {

@@ -52,6 +52,8 @@ class WatchedTable {
         return ClientOutCard{chance(0x30)};
       case 3:
         return ClientTakeOperation{};
+      case 4:
+        return ClientReady{};
       default:
         return ClientTakeOperation{1 << chance(12), chance(0x30)};
     }

@@ -20,7 +20,9 @@ inline std::vector<rules::CardValue> cards(const std::string& text) {
   return list;
 }
 
-inline rules::CardValue card(const std::string& text) { return cards(text).front(); }
+inline rules::CardValue card(const std::string& text) {
+  return cards(text).front();
+}
 
 inline std::string textOf(rules::CardValue card) {
   return card ? std::string(1, "cdb"[rules::suitOf(card)]) + std::to_string(rules::rankOf(card)) : "none";
@@ -32,7 +34,8 @@ inline std::string textOf(const std::vector<rules::CardValue>& cards) {
   return text;
 }
 
-inline rules::Hand hand(const std::string& concealed, const std::string& pengs = "", const std::string& kongs = "") {
+inline rules::Hand hand(const std::string& concealed, const std::string& pengs = "",
+                        const std::string& kongs = "") {
   rules::Hand hand;
   for (rules::CardValue card : cards(concealed)) hand.handcard.plusCard(card);
   hand.chipenggang = {cards(pengs), cards(kongs)};

@@ -16,7 +16,8 @@ struct Outcome {
 Outcome simulate(const std::string& arguments, const std::string& output = "") {
   std::FILE* pipe = popen((std::string(PROGRAMS) + "/rules_sim " + arguments + " " + output).c_str(), "r");
   std::string text;
-  for (int letter = std::fgetc(pipe); letter != EOF; letter = std::fgetc(pipe)) text += static_cast<char>(letter);
+  for (int letter = std::fgetc(pipe); letter != EOF; letter = std::fgetc(pipe))
+    text += static_cast<char>(letter);
   return {WEXITSTATUS(pclose(pipe)), text};
 }
 
@@ -35,7 +36,8 @@ std::string wall(const std::string& last = "41") {
   return "[" + text.substr(0, text.rfind(',') + 1) + last + "]";
 }
 
-std::string game(const std::string& walls, const std::string& commands, const std::string& coins = "[1,2,3,4]") {
+std::string game(const std::string& walls, const std::string& commands,
+                 const std::string& coins = "[1,2,3,4]") {
   return R"({"walls":[)" + walls + R"(],"coins":)" + coins + R"(,"commands":[)" + commands + "]}";
 }
 
@@ -65,7 +67,7 @@ TEST(Simulator, RefusesWhatIsNoGame) {
       {game(wall("1"), ""), "walls[0]"},
       {game(wall("42"), ""), "walls[0]"},
       {game(wall("-1"), ""), "walls[0]"},
-      {game(wall("99999999999999999999"), ""), "walls[0]"},
+      {game(wall("18446744073709551615"), ""), "walls[0]"},
       {game(wall("\"41\""), ""), "walls[0]"},
       {game(wall(), "", "[1,2,3]"), "coins"},
       {game(wall(), "", "[1,2,3,4.5]"), "coins[3]"},

@@ -12,20 +12,30 @@ namespace {
 
 std::string nameOf(int operation) {
   switch (operation) {
-    case PUNG: return " pengs ";
-    case PUNG_KONG: return " kongs ";
-    case AN_KONG: return " kongs its own ";
-    case BU_KONG: return " adds ";
-    case QIANG_GANG_HU: return " robs ";
-    default: return " wins on ";
+    case PUNG:
+      return " pengs ";
+    case PUNG_KONG:
+      return " kongs ";
+    case AN_KONG:
+      return " kongs its own ";
+    case BU_KONG:
+      return " adds ";
+    case QIANG_GANG_HU:
+      return " robs ";
+    default:
+      return " wins on ";
   }
 }
 
 /// What the table hears of the play, in words.
 struct Words {
   std::string operator()(const GrabCard& draw) { return "1 draws " + textOf(draw.lastCard); }
-  std::string operator()(const CurrentPlayer& draw) { return std::to_string(draw.userId) + " draws " + textOf(draw.card); }
-  std::string operator()(const OutCard& discard) { return std::to_string(discard.userId) + " discards " + textOf(discard.card); }
+  std::string operator()(const CurrentPlayer& draw) {
+    return std::to_string(draw.userId) + " draws " + textOf(draw.card);
+  }
+  std::string operator()(const OutCard& discard) {
+    return std::to_string(discard.userId) + " discards " + textOf(discard.card);
+  }
   std::string operator()(const TakeOperation& claim) {
     return std::to_string(claim.userId) + nameOf(claim.operateValue) + textOf(claim.card);
   }
@@ -38,7 +48,9 @@ struct Words {
   std::string operator()(const StopRoundRecord&) { return "end"; }
   std::string operator()(const UserAi& request) { return "auto-play " + std::to_string(request.aiType); }
   template <class Other>
-  std::string operator()(const Other&) { return ""; }
+  std::string operator()(const Other&) {
+    return "";
+  }
 };
 
 struct Answer {
@@ -88,7 +100,8 @@ std::string play(const Case& game, Millis until) {
         if (!words.empty()) heard += std::to_string(now) + " " + words + "\n";
       });
   const auto goOn = [&](Millis end) {
-    for (auto next = server.nextStepAt(); next && *next <= end; next = server.nextStepAt()) server.takeStep(now = *next);
+    for (auto next = server.nextStepAt(); next && *next <= end; next = server.nextStepAt())
+      server.takeStep(now = *next);
     now = end;
   };
   server.onMsgServerDeal(0, ClientReady{});
@@ -100,8 +113,12 @@ std::string play(const Case& game, Millis until) {
   return heard;
 }
 
-ClientCommand discard(const char* tile) { return ClientOutCard{card(tile)}; }
-ClientCommand take(int operation, const char* tile = "c1") { return ClientTakeOperation{operation, card(tile)}; }
+ClientCommand discard(const char* tile) {
+  return ClientOutCard{card(tile)};
+}
+ClientCommand take(int operation, const char* tile = "c1") {
+  return ClientTakeOperation{operation, card(tile)};
+}
 const ClientCommand kPass = ClientTakeOperation{};
 
 // The player waits for b5. Seat 2 has no use for bamboo, seat 3 holds a pair of b5 and may add the
@@ -112,20 +129,27 @@ const char* const kB5Draws = "d1 b5 b2 d8 b3 b5";
 
 const Case kCases[] = {
     {"a better claim is waited for, and taken at once",
-     kB5, kB5Draws,
+     kB5,
+     kB5Draws,
      {{6000, discard("d1")}, {60000, take(QIANG)}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"
      "60000 1 wins on b5\n60000 told: 1\n60000 2 draws b2\n"},
     {"a pass is final; the player may still rob the kong",
-     kB5, kB5Draws,
-     {{6000, discard("d1")}, {20000, kPass}, {20500, take(QIANG)}, {26000, discard("d8")}, {40000, take(QIANG_GANG_HU)}},
+     kB5,
+     kB5Draws,
+     {{6000, discard("d1")},
+      {20000, kPass},
+      {20500, take(QIANG)},
+      {26000, discard("d8")},
+      {40000, take(QIANG_GANG_HU)}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"
      "21500 3 pengs b5\n23500 3 discards b7\n23500 4 draws b2\n25000 4 discards b2\n"
      "25000 1 draws d8\n26000 1 discards d8\n26000 2 draws b3\n27500 2 discards b3\n"
      "27500 3 draws b5\n29000 3 adds b5\n29000 1 may rob b5\n"
      "40000 1 robs b5\n40000 told: 1\n40000 2 draws "},
     {"or let it pass",
-     kB5, kB5Draws,
+     kB5,
+     kB5Draws,
      {{6000, discard("d1")}, {20000, kPass}, {26000, discard("d8")}, {40000, kPass}, {40001, kPass}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"
      "21500 3 pengs b5\n23500 3 discards b7\n23500 4 draws b2\n25000 4 discards b2\n"
@@ -149,21 +173,31 @@ const Case kCases[] = {
      {{6000, take(AN_KONG, "c5")}, {7000, take(AN_KONG, "c5")}},
      "5500 1 draws b9\n6000 1 kongs its own c5\n6000 1 draws b8\n7000 1 kongs its own c1\n7000 1 draws "},
     {"auto-play discards, claims and is not asked",
-     kB5, kB5Draws,
+     kB5,
+     kB5Draws,
      {{6000, ClientRequestAi{1}}, {7600, kPass}, {7700, ClientRequestAi{0}}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n6000 auto-play 1\n7500 2 discards b5\n"
      "7700 auto-play 0\n9000 1 wins on b5\n9000 told: 1\n9000 2 draws b2\n"},
     {"what nobody waits for is dropped",
-     kB5, kB5Draws,
-     {{1000, ClientReady{}}, {3000, discard("c1")}, {5500, ClientReady{}}, {5600, kPass}, {5700, take(-1)},
-      {5800, discard("b1")}, {5900, ClientOutCard{-77}}, {6000, discard("d1")}, {6000, discard("c1")}},
+     kB5,
+     kB5Draws,
+     {{1000, ClientReady{}},
+      {3000, discard("c1")},
+      {5500, ClientReady{}},
+      {5600, kPass},
+      {5700, take(-1)},
+      {5800, discard("b1")},
+      {5900, ClientOutCard{-77}},
+      {6000, discard("d1")},
+      {6000, discard("c1")}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"},
 };
 
 TEST(Rules, Turns) {
   for (const Case& game : kCases) {
     const std::string heard = play(game, 60000);
-    EXPECT_EQ(heard.substr(0, std::string(game.expected).size()), game.expected) << game.what << "\n" << heard;
+    EXPECT_EQ(heard.substr(0, std::string(game.expected).size()), game.expected) << game.what << "\n"
+                                                                                 << heard;
   }
 }
 

@@ -11,7 +11,9 @@ class Random {
  public:
   Random(std::uint64_t seed, std::int64_t hand) : state(mix(seed) + hand) { state = mix(state); }
 
-  int operator()(int count) { return static_cast<int>((mix(state += 0x9E3779B97F4A7C15) >> 32) * count >> 32); }
+  int operator()(int count) {
+    return static_cast<int>((mix(state += 0x9E3779B97F4A7C15) >> 32) * count >> 32);
+  }
 
  private:
   static std::uint64_t mix(std::uint64_t bits) {
@@ -24,7 +26,8 @@ class Random {
 };
 
 void count(const rules::ServerRecord& record, Tally& tally) {
-  if (std::holds_alternative<rules::GrabCard>(record) || std::holds_alternative<rules::CurrentPlayer>(record)) {
+  if (std::holds_alternative<rules::GrabCard>(record) ||
+      std::holds_alternative<rules::CurrentPlayer>(record)) {
     ++tally.draws;
   } else if (const auto* end = std::get_if<rules::StopRoundRecord>(&record)) {
     ++tally.hands;
