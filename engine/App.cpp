@@ -1,0 +1,280 @@
+#include "engine/App.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/Audio.h"
+#include "engine/Canvas.h"
+#include "engine/DictStore.h"
+#include "engine/Files.h"
+#include "engine/FrameClock.h"
+#include "engine/Host.h"
+#include "engine/HttpClient.h"
+#include "engine/Log.h"
+#include "engine/TcpLink.h"
+#include "engine/TextPainter.h"
+#include "engine/Texture.h"
+
+namespace {
+// Where frames run faster than time, a server on this machine still gets a moment to answer.
+constexpr int kSteppedPatienceMs = 4;
+
+double milliseconds() { return SDL_GetPerformanceCounter() * 1000.0 / SDL_GetPerformanceFrequency(); }
+
+std::string besideProgram(const std::string& folder) {
+  std::error_code error;
+  const auto self = std::filesystem::read_symlink("/proc/self/exe", error);
+  return (self.parent_path().parent_path() / folder).string();
+}
+
+std::string homeFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/mahjong";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : "/tmp") + "/.local/share/mahjong";
+}
+
+std::string fontFile(const std::string& share) {
+  const std::string own = share + "/fonts/game.ttf";
+  return std::filesystem::exists(own) ? own : "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+}
+
+std::optional<Key> remoteKey(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_RETURN: case SDLK_KP_ENTER: case SDLK_SPACE: case SDLK_SELECT: return Key::Ok;
+    case SDLK_ESCAPE: case SDLK_BACKSPACE: case SDLK_AC_BACK: case SDLK_z: return Key::Back;
+    case SDLK_MENU: case SDLK_m: case SDLK_1: return Key::Menu;
+    case SDLK_KP_PLUS: case SDLK_PLUS: case SDLK_EQUALS: case SDLK_VOLUMEUP: return Key::VolumeUp;
+    case SDLK_KP_MINUS: case SDLK_MINUS: case SDLK_VOLUMEDOWN: return Key::VolumeDown;
+    default: return std::nullopt;
+  }
+}
+
+std::optional<TextSink::Edit> editKey(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_BACKSPACE: return TextSink::Edit::Erase;
+    case SDLK_DELETE: return TextSink::Edit::EraseNext;
+    case SDLK_HOME: return TextSink::Edit::Home;
+    case SDLK_END: return TextSink::Edit::End;
+    default: return std::nullopt;
+  }
+}
+}  // namespace
+
+Options Options::parse(int argc, char** argv, const std::set<std::string>& more) {
+  Options options;
+  for (int i = 1; i < argc; ++i) {
+    const std::string name = argv[i];
+    const auto value = [&]() -> std::string {
+      if (++i == argc) throw UsageError(name + " needs a value");
+      return argv[i];
+    };
+    if (name == "--headless") {
+      options.headless = true;
+    } else if (name == "--size") {
+      const std::string size = value();
+      char rest = 0;
+      if (std::sscanf(size.c_str(), "%dx%d%c", &options.width, &options.height, &rest) != 2 || options.width < 160 ||
+          options.height < 100 || options.width > 16384 || options.height > 16384)
+        throw UsageError("--size takes a size such as 1920x1080, not " + size);
+    } else if (name == "--clock") {
+      const std::string clock = value();
+      if (clock != "stepped" && clock != "real") throw UsageError("--clock is stepped or real, not " + clock);
+      options.stepped = clock == "stepped";
+    } else if (name == "--data") {
+      options.data = value();
+    } else if (name == "--platform") {
+      options.platform = value();
+      if (options.platform != "tv" && options.platform != "tv2" && options.platform != "desktop")
+        throw UsageError("--platform is tv, tv2 or desktop, not " + options.platform);
+    } else if (name == "--script") {
+      const std::string file = value();
+      const auto text = readFile(file);
+      if (!text) throw UsageError("no such script: " + file);
+      options.script = parseScript(*text);
+    } else if (more.count(name)) {
+      options.more[name] = value();
+    } else {
+      throw UsageError("unknown switch: " + name);
+    }
+  }
+  return options;
+}
+
+App::App(Options options) : m_options(std::move(options)) {
+  if (m_options.share.empty()) m_options.share = besideProgram("share");
+  if (m_options.data.empty()) m_options.data = homeFolder();
+  if (m_options.headless) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+  }
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  m_clock = std::make_unique<FrameClock>();
+  m_canvas = std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, m_options.headless);
+  m_scale = std::min(m_canvas->width() / kDesignWidth, m_canvas->height() / kDesignHeight);
+  m_textures = std::make_unique<TextureStore>();
+  m_textures->addFolder(m_options.data + "/images");
+  m_textures->addFolder(m_options.share + "/images");
+  m_painter = std::make_unique<TextPainter>(fontFile(m_options.share), m_scale);
+  m_audio = std::make_unique<Audio>(m_options.share + "/audio");
+  m_http = std::make_unique<HttpClient>();
+  m_dicts = std::make_unique<DictStore>(m_options.data + "/dict");
+  SDL_StopTextInput();
+  m_lastFrame = milliseconds();
+}
+
+App::~App() { Graveyard::free(); }
+
+void App::editText(TextSink* sink) {
+  m_sink = sink;
+  sink ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+template <class Call>
+void App::guarded(Program& program, Call call) {
+  try {
+    call();
+  } catch (const std::exception& error) {
+    program.failed(error.what());
+  }
+}
+
+int App::run(Program& program) {
+  guarded(program, [&] { program.load(); });
+  while (!m_exitCode) frame(program);
+  return *m_exitCode;
+}
+
+void App::frame(Program& program) {
+  if (!m_options.stepped) waitForFrame();
+  const double now = milliseconds();
+  const double step = m_options.stepped ? 1000.0 / 60 : now - m_lastFrame;
+  m_lastFrame = now;
+
+  guarded(program, [&] { hearOutside(); });
+  guarded(program, [&] { hearWindow(program); });
+  guarded(program, [&] { followScript(program); });
+  guarded(program, [&] { m_clock->advance(step); });
+  Graveyard::free();
+  guarded(program, [&] { draw(program); });
+}
+
+void App::waitForFrame() {
+  // A display that waits for its own refresh needs no help; others would draw as fast as they can.
+  const double due = m_lastFrame + 1000 / m_clock->frameRate() - 1, left = due - milliseconds();
+  if (left > 0) SDL_Delay(Uint32(left));
+}
+
+void App::hearOutside() {
+  const bool http = m_http->busy(), tcp = TcpLink::anyWaiting();
+  const int patience = m_options.stepped ? kSteppedPatienceMs : 0;
+  m_http->poll(http ? patience : 0);
+  TcpLink::pollAll(tcp && !http ? patience : 0);
+  if (Host::exists()) Host::getInstance().poll();
+}
+
+void App::press(Program& program, Key key) { m_sink ? m_sink->key(key) : program.key(key); }
+
+void App::hearWindow(Program& program) {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT:
+        quit();
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) program.pause();
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) program.resume();
+        break;
+      case SDL_TEXTINPUT:
+        if (m_sink) m_sink->typed(event.text.text);
+        break;
+      case SDL_KEYDOWN: {
+        const SDL_Keycode code = event.key.keysym.sym;
+        if (m_sink && editKey(code)) {
+          m_sink->edit(*editKey(code));
+        } else if (m_sink && code >= ' ' && code < 127) {
+          // A letter: it arrives as text.
+        } else if (const auto key = remoteKey(code)) {
+          press(program, *key);
+        }
+        break;
+      }
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button != SDL_BUTTON_LEFT) break;
+        m_fingerDown = true;
+        program.finger(kFingerDown, event.button.x, event.button.y);
+        break;
+      case SDL_MOUSEMOTION:
+        if (m_fingerDown) program.finger(kFingerMove, event.motion.x, event.motion.y);
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button != SDL_BUTTON_LEFT || !m_fingerDown) break;
+        m_fingerDown = false;
+        program.finger(kFingerUp, event.button.x, event.button.y);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+void App::followScript(Program& program) {
+  if (m_drag) {
+    const double part = m_drag->ms > 0 ? std::min(1.0, (m_clock->now() - m_drag->begun) / m_drag->ms) : 1;
+    const Point at{m_drag->from.x + (m_drag->to.x - m_drag->from.x) * part,
+                   m_drag->from.y + (m_drag->to.y - m_drag->from.y) * part};
+    const bool over = part >= 1;
+    if (over) m_drag.reset();
+    program.finger(kFingerMove, at.x * m_scale, at.y * m_scale);
+    if (over) program.finger(kFingerUp, at.x * m_scale, at.y * m_scale);
+    return;
+  }
+  if (m_clock->now() < m_scriptWait || !m_shot.empty() || !m_tree.empty()) return;
+  if (m_scriptAt == m_options.script.size()) {
+    // Nobody else can end a program without a window.
+    if (m_options.headless && !m_options.script.empty()) quit();
+    return;
+  }
+  const ScriptStep& step = m_options.script[m_scriptAt++];
+  const auto& n = step.numbers;
+  switch (step.kind) {
+    case ScriptStep::Kind::Wait: m_scriptWait = m_clock->now() + n[0]; break;
+    case ScriptStep::Kind::Press: press(program, step.key); break;
+    case ScriptStep::Kind::Touch:
+      m_drag = Drag{{n[0], n[1]}, {n[0], n[1]}, m_clock->now(), 0};
+      program.finger(kFingerDown, n[0] * m_scale, n[1] * m_scale);
+      break;
+    case ScriptStep::Kind::Drag:
+      m_drag = Drag{{n[0], n[1]}, {n[2], n[3]}, m_clock->now(), n[4]};
+      program.finger(kFingerDown, n[0] * m_scale, n[1] * m_scale);
+      break;
+    case ScriptStep::Kind::Shot: m_shot = step.file; break;
+    case ScriptStep::Kind::Tree: m_tree = step.file; break;
+    case ScriptStep::Kind::Quit: quit(); break;
+  }
+}
+
+void App::draw(Program& program) {
+  if (const std::string file = std::exchange(m_tree, ""); !file.empty()) {
+    const std::string text = program.tree().dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
+    if (!writeFileWhole(std::filesystem::absolute(file), text + "\n")) {
+      FwLog("cannot write " + file);
+      quit(2);
+    }
+  }
+  // Without a window a frame is drawn only when somebody asks for its picture.
+  const std::string shot = std::exchange(m_shot, "");
+  if (m_options.headless && shot.empty()) return;
+  m_canvas->begin();
+  program.draw(*m_canvas);
+  m_canvas->submit();
+  if (!shot.empty() && !m_canvas->save(shot)) quit(2);
+  m_canvas->show();
+}

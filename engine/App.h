@@ -1,0 +1,108 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Input.h"
+#include "engine/Object.h"
+#include "engine/Script.h"
+
+class Audio;
+class Canvas;
+class DictStore;
+class FrameClock;
+class HttpClient;
+class TextPainter;
+class TextureStore;
+
+// What the engine runs. Each function is called between the others, one at a time; what one of them throws
+// reaches failed() as a text.
+class Program {
+ public:
+  virtual ~Program() = default;
+  virtual void load() = 0;
+  virtual void pause() {}
+  virtual void resume() {}
+  virtual void key(Key key) = 0;
+  virtual void finger(FingerAction action, double x, double y) = 0;  // pixels
+  virtual void draw(Canvas& canvas) = 0;
+  virtual nlohmann::json tree() = 0;
+  virtual void failed(const std::string& text) = 0;
+};
+
+struct Options {
+  std::string title = "Mahjong";
+  int width = 1280, height = 720;
+  bool headless = false;
+  bool stepped = false;           // frames run at once, time advances a sixtieth of a second each
+  std::string platform = "tv";    // "tv", "tv2" or "desktop"
+  std::string data;               // where settings are stored
+  std::string share;              // layouts, pictures and sounds
+  std::vector<ScriptStep> script;
+  std::map<std::string, std::string> more;  // switches that only the program knows
+
+  // Throws UsageError. `more` names the program's own switches; all of them take a value.
+  static Options parse(int argc, char** argv, const std::set<std::string>& more = {});
+};
+
+// The machine: one window, one clock, one thread.
+class App : public Single<App> {
+ public:
+  static constexpr double kDesignWidth = 1280, kDesignHeight = 800;
+
+  explicit App(Options options);
+  ~App();
+
+  // Until the program or the player ends it; the result is the process' exit code.
+  int run(Program& program);
+  // One frame: results from outside, input, animated values and timers, freeing, drawing.
+  void frame(Program& program);
+  void quit(int code = 0) { m_exitCode = code; }
+
+  const Options& options() const { return m_options; }
+  // Pixels of a layout unit.
+  double scale() const { return m_scale; }
+
+  // While a text is edited, keys and letters go to the sink. None ends it.
+  void editText(TextSink* sink);
+
+ private:
+  struct Drag {
+    Point from, to;
+    double begun, ms;
+  };
+  void waitForFrame();
+  void hearOutside();
+  void hearWindow(Program& program);
+  void followScript(Program& program);
+  void press(Program& program, Key key);
+  void draw(Program& program);
+  template <class Call>
+  void guarded(Program& program, Call call);
+
+  Options m_options;
+  std::unique_ptr<FrameClock> m_clock;
+  std::unique_ptr<Canvas> m_canvas;
+  std::unique_ptr<TextureStore> m_textures;
+  std::unique_ptr<TextPainter> m_painter;
+  std::unique_ptr<Audio> m_audio;
+  std::unique_ptr<HttpClient> m_http;
+  std::unique_ptr<DictStore> m_dicts;
+
+  double m_scale;
+  std::optional<int> m_exitCode;
+  double m_lastFrame = 0;
+  TextSink* m_sink = nullptr;
+  bool m_fingerDown = false;
+
+  size_t m_scriptAt = 0;
+  double m_scriptWait = 0;
+  std::optional<Drag> m_drag;
+  std::string m_shot, m_tree;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <unordered_map>
+
+#include "engine/Object.h"
+
+struct Mix_Chunk;
+struct _Mix_Music;
+
+// One music and many effects, by file. A machine without sound plays silently; a missing file is one line in
+// the log.
+class Audio : public Single<Audio> {
+ public:
+  explicit Audio(const std::string& folder);
+  ~Audio();
+
+  void playMusic(const std::string& file, bool loop);
+  void stopMusic(bool unload);
+  void pauseMusic();
+  void resumeMusic();
+  bool isMusicPlaying() const;
+  void setMusicVolume(double volume);  // 0 to 1, as all volumes
+  double getMusicVolume() const { return m_musicVolume; }
+
+  void preloadEffect(const std::string& file);
+  void unloadEffect(const std::string& file);
+  int playEffect(const std::string& file, bool loop);  // the effect's id, 0 when nothing plays
+  void stopEffect(int id);
+  void setEffectVolume(double volume);
+  double getEffectVolume() const { return m_effectVolume; }
+
+ private:
+  Mix_Chunk* effect(const std::string& file);
+
+  std::string m_folder;
+  bool m_open = false;
+  std::string m_musicFile;
+  _Mix_Music* m_music = nullptr;
+  std::unordered_map<std::string, Mix_Chunk*> m_effects;
+  double m_musicVolume = 1, m_effectVolume = 1;
+};

@@ -1,0 +1,152 @@
+#include "engine/Canvas.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+
+#include "engine/Log.h"
+
+namespace {
+SDL_Color toColor(const Tint& tint) {
+  const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
+  return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
+}
+}  // namespace
+
+Canvas::Canvas(const std::string& title, int width, int height, bool headless) : m_width(width), m_height(height) {
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
+  const Uint32 flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN;
+  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
+  if (!headless) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  if (!m_renderer) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_SOFTWARE);
+  if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
+  // A television may give another size than the one asked for.
+  SDL_GetRendererOutputSize(m_renderer, &m_width, &m_height);
+  SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
+}
+
+Canvas::~Canvas() {
+  if (m_renderer) SDL_DestroyRenderer(m_renderer);
+  if (m_window) SDL_DestroyWindow(m_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Canvas::begin() {
+  m_vertices.clear();
+  m_indices.clear();
+  m_batches.clear();
+  m_clips.assign(1, {0, 0, double(m_width), double(m_height)});
+}
+
+void Canvas::pushClip(const Rect& pixels) { m_clips.push_back(m_clips.back().intersection(pixels)); }
+
+void Canvas::popClip() { m_clips.pop_back(); }
+
+void Canvas::prepare(const Texture* texture, int indices) {
+  const Rect& clip = m_clips.back();
+  if (!m_batches.empty()) {
+    Batch& last = m_batches.back();
+    if (last.texture == texture && last.clip.x == clip.x && last.clip.y == clip.y && last.clip.w == clip.w &&
+        last.clip.h == clip.h) {
+      last.indices += indices;
+      return;
+    }
+  }
+  m_batches.push_back({texture, clip, int(m_indices.size()), indices});
+}
+
+void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
+                  const Tint& tint) {
+  if (m_clips.back().intersection(matrix.around(place)).empty()) return;
+  prepare(texture, 6);
+  const int first = int(m_vertices.size());
+  const SDL_Color color = toColor(tint);
+  const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
+  const auto corner = [&](double right, double down) {
+    const Point at = matrix({place.x + right * place.w, place.y + down * place.h});
+    m_vertices.push_back({{float(at.x), float(at.y)},
+                          color,
+                          {float((source.x + right * source.w) * u), float((source.y + down * source.h) * v)}});
+  };
+  corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
+  for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
+}
+
+void Canvas::picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
+                     const Tint& tint) {
+  quad(matrix, {0, 0, width, height}, source, &texture, tint);
+}
+
+void Canvas::rectangle(const Matrix& matrix, double width, double height, const Tint& color) {
+  quad(matrix, {0, 0, width, height}, {}, nullptr, color);
+}
+
+void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders, const Matrix& matrix,
+                       double width, double height, const Tint& tint) {
+  // The pieces meet on whole pixels: the software renderer leaves a gap anywhere else.
+  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
+  const auto snap = [&](double at, double scale, double origin) {
+    return upright ? (std::round(at * scale + origin) - origin) / scale : at;
+  };
+  double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
+  double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
+  for (double& x : across) x = snap(x, matrix.a, matrix.x);
+  for (double& y : down) y = snap(y, matrix.d, matrix.y);
+  const double u[4] = {0, borders.left, source.w - borders.right, source.w};
+  const double v[4] = {0, borders.top, source.h - borders.bottom, source.h};
+  for (int row = 0; row < 3; ++row)
+    for (int column = 0; column < 3; ++column) {
+      const Rect place{across[column], down[row], across[column + 1] - across[column], down[row + 1] - down[row]};
+      if (place.empty()) continue;
+      quad(matrix, place,
+           {source.x + u[column], source.y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, &texture, tint);
+    }
+}
+
+void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices, const std::vector<int>& indices,
+                  const Matrix& matrix) {
+  const int first = int(m_vertices.size()), count = int(vertices.size());
+  if (std::any_of(indices.begin(), indices.end(), [&](int i) { return i < 0 || i >= count; })) return;
+  prepare(texture, int(indices.size()));
+  const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
+  for (const Vertex& vertex : vertices) {
+    const Point at = matrix(vertex.at);
+    m_vertices.push_back({{float(at.x), float(at.y)},
+                          toColor(vertex.tint),
+                          {float(vertex.picture.x * u), float(vertex.picture.y * v)}});
+  }
+  for (int i : indices) m_indices.push_back(first + i);
+}
+
+void Canvas::submit() {
+  SDL_RenderSetClipRect(m_renderer, nullptr);
+  SDL_SetRenderDrawColor(m_renderer, 0, 0, 0, 255);
+  SDL_RenderClear(m_renderer);
+  for (const Batch& batch : m_batches) {
+    const Rect& c = batch.clip;
+    const int left = int(std::floor(c.x)), top = int(std::floor(c.y));
+    const SDL_Rect clip{left, top, int(std::ceil(c.x + c.w)) - left, int(std::ceil(c.y + c.h)) - top};
+    SDL_RenderSetClipRect(m_renderer, &clip);
+    SDL_SetRenderDrawBlendMode(m_renderer, SDL_BLENDMODE_BLEND);
+    SDL_RenderGeometry(m_renderer, batch.texture ? batch.texture->texture : nullptr, m_vertices.data(),
+                       int(m_vertices.size()), m_indices.data() + batch.firstIndex, batch.indices);
+  }
+}
+
+void Canvas::show() { SDL_RenderPresent(m_renderer); }
+
+bool Canvas::save(const std::string& file) {
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, m_width, m_height, 32, SDL_PIXELFORMAT_ARGB8888);
+  SDL_RenderSetClipRect(m_renderer, nullptr);
+  const bool saved = surface &&
+                     SDL_RenderReadPixels(m_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels,
+                                          surface->pitch) == 0 &&
+                     IMG_SavePNG(surface, file.c_str()) == 0;
+  if (!saved) FwLog("no picture of the screen in " + file + ": " + SDL_GetError());
+  SDL_FreeSurface(surface);
+  return saved;
+}

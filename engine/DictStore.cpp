@@ -1,0 +1,66 @@
+#include "engine/DictStore.h"
+
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+const nlohmann::json* DictStore::find(const std::string& dict, const std::string& key) const {
+  const auto values = m_dicts.find(dict);
+  if (values == m_dicts.end()) return nullptr;
+  const auto value = values->second.find(key);
+  return value == values->second.end() ? nullptr : &*value;
+}
+
+long long DictStore::getInt(const std::string& dict, const std::string& key, long long otherwise) const {
+  const nlohmann::json* value = find(dict, key);
+  return value && value->is_number_integer() ? value->get<long long>() : otherwise;
+}
+
+double DictStore::getDouble(const std::string& dict, const std::string& key, double otherwise) const {
+  const nlohmann::json* value = find(dict, key);
+  return value && value->is_number() ? value->get<double>() : otherwise;
+}
+
+std::string DictStore::getString(const std::string& dict, const std::string& key) const {
+  const nlohmann::json* value = find(dict, key);
+  return value && value->is_string() ? value->get<std::string>() : "";
+}
+
+bool DictStore::has(const std::string& dict, const std::string& key) const { return find(dict, key) != nullptr; }
+
+// Names may hold a player's id or a host key; as a file name only letters, digits, '_' and '-' stand for
+// themselves.
+std::string DictStore::fileOf(const std::string& dict) const {
+  std::string name;
+  for (const unsigned char c : dict) {
+    if (std::isalnum(c) || c == '_' || c == '-') {
+      name += char(c);
+    } else {
+      char hex[4];
+      std::snprintf(hex, sizeof hex, "%%%02x", c);
+      name += hex;
+    }
+  }
+  return m_folder + "/" + name + ".json";
+}
+
+bool DictStore::load(const std::string& dict) {
+  const auto text = readFile(fileOf(dict));
+  if (!text) return false;
+  auto values = nlohmann::json::parse(*text, nullptr, false);
+  if (!values.is_object()) {
+    FwLog("a saved file is damaged and starts anew: " + dict);
+    return false;
+  }
+  m_dicts[dict] = std::move(values);
+  return true;
+}
+
+bool DictStore::save(const std::string& dict) const {
+  const auto values = m_dicts.find(dict);
+  const nlohmann::json none = nlohmann::json::object();
+  const nlohmann::json& saved = values == m_dicts.end() || values->second.is_null() ? none : values->second;
+  const std::string text = saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
+  if (writeFileWhole(fileOf(dict), text)) return true;
+  FwLog("could not be saved: " + dict);
+  return false;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <string>
+#include <unordered_map>
+
+#include "engine/Object.h"
+
+// Named dictionaries of whole numbers, reals and texts: what is saved, and the channel to the host
+// application. They live in memory; load and save are asked for.
+class DictStore : public Single<DictStore> {
+ public:
+  // The folder of saved dictionaries; made when the first one is saved.
+  explicit DictStore(const std::string& folder) : m_folder(folder) {}
+
+  long long getInt(const std::string& dict, const std::string& key, long long otherwise = 0) const;
+  double getDouble(const std::string& dict, const std::string& key, double otherwise = 0) const;
+  std::string getString(const std::string& dict, const std::string& key) const;  // missing: the empty text
+  bool has(const std::string& dict, const std::string& key) const;
+
+  void setInt(const std::string& dict, const std::string& key, long long value) { m_dicts[dict][key] = value; }
+  void setDouble(const std::string& dict, const std::string& key, double value) { m_dicts[dict][key] = value; }
+  void setString(const std::string& dict, const std::string& key, const std::string& value) {
+    m_dicts[dict][key] = value;
+  }
+  void erase(const std::string& dict) { m_dicts.erase(dict); }
+
+  // A damaged file costs its own contents and one line in the log.
+  bool load(const std::string& dict);
+  // A kill at any moment leaves the old file or the new one.
+  bool save(const std::string& dict) const;
+
+ private:
+  const nlohmann::json* find(const std::string& dict, const std::string& key) const;
+  std::string fileOf(const std::string& dict) const;
+
+  std::string m_folder;
+  std::unordered_map<std::string, nlohmann::json> m_dicts;
+};

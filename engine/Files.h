@@ -1,0 +1,13 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+std::optional<std::string> readFile(const std::string& path);
+
+// Writes beside the file and renames, so that a reader or a kill finds the old text or the new one. Makes
+// the folder when it is missing.
+bool writeFileWhole(const std::string& path, const std::string& text);
+
+// The MD5 digest as 32 lower-case hexadecimal digits.
+std::string md5(const std::string& text);

@@ -1,0 +1,30 @@
+#include "engine/FrameClock.h"
+
+#include <algorithm>
+
+FrameClock::Listener::Listener() {
+  auto& all = FrameClock::getInstance().m_listeners;
+  m_place = all.size();
+  all.push_back(this);
+}
+
+FrameClock::Listener::~Listener() {
+  if (!FrameClock::exists()) return;
+  FrameClock& clock = FrameClock::getInstance();
+  clock.m_listeners[m_place] = nullptr;
+  clock.m_holes = true;
+}
+
+void FrameClock::advance(double ms) {
+  ms = std::clamp(ms, 0.0, kLongestStep);
+  m_now += ms;
+  ++m_frame;
+  // By place, since listeners come and go while the others are called.
+  const size_t count = m_listeners.size();
+  for (size_t i = 0; i < count; ++i)
+    if (Listener* listener = m_listeners[i]) listener->onFrame(ms);
+  if (!m_holes) return;
+  m_holes = false;
+  std::erase(m_listeners, nullptr);
+  for (size_t i = 0; i < m_listeners.size(); ++i) m_listeners[i]->m_place = i;
+}

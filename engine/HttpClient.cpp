@@ -1,0 +1,124 @@
+#include "engine/HttpClient.h"
+
+#include <curl/curl.h>
+
+#include <map>
+
+#include "engine/Log.h"
+
+struct HttpClient::Transfer {
+  int id = 0;
+  CURL* easy = nullptr;
+  curl_slist* headers = nullptr;
+  HttpRequest request;
+  HttpAnswer answer;
+  Answered answered;
+  bool aborted = false;
+
+  ~Transfer() {
+    curl_slist_free_all(headers);
+    curl_easy_cleanup(easy);
+  }
+
+  static size_t receive(char* data, size_t size, size_t count, void* self) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    if (transfer.answer.body.size() + size * count > transfer.request.longestAnswer) return 0;
+    transfer.answer.body.append(data, size * count);
+    return size * count;
+  }
+};
+
+struct HttpClient::Impl {
+  CURLM* multi = curl_multi_init();
+  std::map<int, std::unique_ptr<Transfer>> transfers;
+  int lastId = 0;
+
+  void finish(int id, int error) {
+    const auto found = transfers.find(id);
+    if (found == transfers.end()) return;
+    const std::unique_ptr<Transfer> transfer = std::move(found->second);
+    transfers.erase(found);
+    long code = 0;
+    curl_easy_getinfo(transfer->easy, CURLINFO_RESPONSE_CODE, &code);
+    transfer->answer.error = error;
+    transfer->answer.code = int(code);
+    curl_multi_remove_handle(multi, transfer->easy);
+    if (transfer->answered) transfer->answered(transfer->answer);
+  }
+};
+
+HttpClient::HttpClient() : m_impl(std::make_unique<Impl>()) { curl_global_init(CURL_GLOBAL_DEFAULT); }
+
+HttpClient::~HttpClient() {
+  for (const auto& [id, transfer] : m_impl->transfers) curl_multi_remove_handle(m_impl->multi, transfer->easy);
+  m_impl->transfers.clear();
+  curl_multi_cleanup(m_impl->multi);
+}
+
+int HttpClient::start(const HttpRequest& request, Answered answered) {
+  auto transfer = std::make_unique<Transfer>();
+  transfer->id = ++m_impl->lastId;
+  transfer->request = request;
+  transfer->answered = std::move(answered);
+  CURL* easy = transfer->easy = curl_easy_init();
+  curl_easy_setopt(easy, CURLOPT_URL, transfer->request.url.c_str());
+  curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+  curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
+  curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+  curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, long(request.connectMs));
+  curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.connectMs) + request.readMs);
+  curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &Transfer::receive);
+  curl_easy_setopt(easy, CURLOPT_WRITEDATA, transfer.get());
+  curl_easy_setopt(easy, CURLOPT_PRIVATE, transfer.get());
+  if (!request.agent.empty()) curl_easy_setopt(easy, CURLOPT_USERAGENT, transfer->request.agent.c_str());
+  // Small bodies go at once instead of waiting for the server's leave.
+  transfer->headers = curl_slist_append(nullptr, "Expect:");
+  for (const std::string& header : request.headers)
+    transfer->headers = curl_slist_append(transfer->headers, header.c_str());
+  curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer->headers);
+  if (request.post) {
+    curl_easy_setopt(easy, CURLOPT_POST, 1L);
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDS, transfer->request.body.data());
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE, long(transfer->request.body.size()));
+  }
+  curl_multi_add_handle(m_impl->multi, easy);
+  const int id = transfer->id;
+  m_impl->transfers[id] = std::move(transfer);
+  return id;
+}
+
+void HttpClient::abort(int id) {
+  const auto found = m_impl->transfers.find(id);
+  if (found != m_impl->transfers.end()) found->second->aborted = true;
+}
+
+void HttpClient::forget(int id) {
+  const auto found = m_impl->transfers.find(id);
+  if (found != m_impl->transfers.end()) found->second->answered = nullptr;
+}
+
+bool HttpClient::busy() const { return !m_impl->transfers.empty(); }
+
+void HttpClient::poll(int waitMs) {
+  if (m_impl->transfers.empty()) return;
+  int running = 0;
+  curl_multi_perform(m_impl->multi, &running);
+  if (waitMs > 0 && running > 0) {
+    curl_multi_poll(m_impl->multi, nullptr, 0, waitMs, nullptr);
+    curl_multi_perform(m_impl->multi, &running);
+  }
+  // First gathered, then reported: a handler may start, abort and forget requests.
+  std::vector<std::pair<int, int>> finished;
+  int left = 0;
+  while (const CURLMsg* message = curl_multi_info_read(m_impl->multi, &left)) {
+    if (message->msg != CURLMSG_DONE) continue;
+    Transfer* transfer = nullptr;
+    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+    finished.emplace_back(transfer->id, int(message->data.result));
+  }
+  for (const auto& [id, transfer] : m_impl->transfers)
+    if (transfer->aborted) finished.emplace_back(id, int(CURLE_ABORTED_BY_CALLBACK));
+  for (const auto& [id, error] : finished) m_impl->finish(id, error);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Object.h"
+
+struct HttpRequest {
+  std::string url;
+  bool post = true;
+  std::string body;
+  std::vector<std::string> headers;
+  std::string agent;
+  int connectMs = 10000, readMs = 10000;
+  size_t longestAnswer = 4u << 20;
+};
+
+struct HttpAnswer {
+  int error = 0;  // of the transport, 0 for none
+  int code = 0;   // the HTTP status
+  std::string body;
+};
+
+// Web requests, side by side. Answers come between frames, never from inside start().
+class HttpClient : public Single<HttpClient> {
+ public:
+  using Answered = std::function<void(const HttpAnswer&)>;
+
+  HttpClient();
+  ~HttpClient();
+
+  int start(const HttpRequest& request, Answered answered);  // the request's id, from 1
+  void abort(int id);                                        // it answers with an error, in the next frame
+  void forget(int id);                                       // it goes on, and nobody hears of it
+
+  bool busy() const;
+  // Waits for at most so long for something to happen, then reports what has finished.
+  void poll(int waitMs);
+
+ private:
+  struct Transfer;
+  struct Impl;
+  std::unique_ptr<Impl> m_impl;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+// The keys of a remote.
+enum class Key { Up, Down, Left, Right, Ok, Back, Menu, VolumeUp, VolumeDown };
+
+// The name that a script gives the key: "up", "ok", "volup".
+std::optional<Key> keyNamed(const std::string& name);
+
+enum FingerAction { kFingerDown = 0, kFingerMove = 1, kFingerUp = 2, kFingerCancel = 3 };
+
+// Takes what is typed while a text is edited. All keys go here first; letters go nowhere else.
+class TextSink {
+ public:
+  enum class Edit { Erase, EraseNext, Left, Right, Home, End };
+
+  virtual ~TextSink() = default;
+  virtual void typed(const std::string& utf8) = 0;
+  virtual void edit(Edit edit) = 0;
+  virtual void key(Key key) = 0;
+};
+
+// A wrong switch, script line or file: one clear line on standard error and exit code 2.
+class UsageError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};

@@ -1,0 +1,5 @@
+#include "engine/Log.h"
+
+#include <cstdio>
+
+void FwLog(const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+
+// Writes one line to the log, unchanged. Never give it keys, tokens or what a host dictionary holds.
+void FwLog(const std::string& line);
+
+// Misuse of the framework or a broken data file. It ends in the error screen, which shows the text.
+class GameError : public std::runtime_error {
+ public:
+  using std::runtime_error::runtime_error;
+};

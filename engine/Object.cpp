@@ -1,0 +1,37 @@
+#include "engine/Object.h"
+
+#include <vector>
+
+namespace {
+std::vector<Object*>& buried() {
+  static std::vector<Object*> objects;
+  return objects;
+}
+}  // namespace
+
+Object::~Object() {
+  if (m_life) *m_life = false;
+}
+
+void Object::close() {
+  if (m_closed) return;
+  m_closed = true;
+  if (m_life) *m_life = false;
+  onClose();
+}
+
+std::shared_ptr<const bool> Object::life() const {
+  if (!m_life) m_life = std::make_shared<bool>(!m_closed);
+  return m_life;
+}
+
+void Graveyard::bury(Object* object) { buried().push_back(object); }
+
+void Graveyard::free() {
+  // Freeing an object lets go of what it owned, which lands here again.
+  while (!buried().empty()) {
+    std::vector<Object*> objects;
+    objects.swap(buried());
+    for (Object* object : objects) delete object;
+  }
+}

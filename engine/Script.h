@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Input.h"
+
+// A key script, one command a line: what a person at the set would do, and pictures of what he would see.
+struct ScriptStep {
+  enum class Kind { Wait, Press, Touch, Drag, Shot, Tree, Quit };
+  Kind kind;
+  double numbers[5] = {};
+  Key key{};
+  std::string file;
+};
+
+// Throws UsageError with the line's number when a line is wrong.
+std::vector<ScriptStep> parseScript(const std::string& text);

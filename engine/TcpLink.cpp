@@ -1,0 +1,174 @@
+#include "engine/TcpLink.h"
+
+#include <asio.hpp>
+#include <chrono>
+#include <deque>
+
+#include "engine/Log.h"
+
+namespace {
+asio::io_context& context() {
+  static asio::io_context io;
+  return io;
+}
+
+using Clock = std::chrono::steady_clock;
+// Where a game runs faster than time, it gives a server this long to answer what was just sent.
+constexpr auto kPatience = std::chrono::milliseconds(30);
+Clock::time_point lastSent;
+int connecting = 0;
+}  // namespace
+
+// One object for each connection attempt's life; a link that is opened again gets a new one, so that nothing
+// late from the old connection can reach the new.
+struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
+  Framing framing;
+  Listener listener;
+  int connectMs = 10000;
+
+  struct Connection : std::enable_shared_from_this<Connection> {
+    explicit Connection(Impl& link) : link(&link) {}
+    Impl* link;  // none once the link was closed
+    asio::ip::tcp::socket socket{context()};
+    asio::ip::tcp::resolver resolver{context()};
+    asio::steady_timer timer{context()};
+    std::array<char, 16384> chunk;
+    std::string received;
+    std::deque<std::string> waiting;
+    bool open = false, opening = true, closing = false;
+
+    ~Connection() { opened(); }
+
+    void opened() {
+      if (opening) --connecting;
+      opening = false;
+    }
+
+    void fail() {
+      opened();
+      open = false;
+      asio::error_code ignored;
+      timer.cancel();
+      resolver.cancel();
+      socket.close(ignored);
+      if (Impl* owner = std::exchange(link, nullptr)) {
+        owner->connection.reset();
+        const Listener listener = owner->listener;
+        listener(Happened::ConnectFailed, {});
+      }
+    }
+
+    void start(const std::string& host, int port, int connectMs) {
+      timer.expires_after(std::chrono::milliseconds(connectMs));
+      timer.async_wait([self = shared_from_this()](asio::error_code error) {
+        if (!error && self->opening) self->fail();
+      });
+      resolver.async_resolve(host, std::to_string(port), [self = shared_from_this()](asio::error_code error, auto found) {
+        if (!self->opening || !self->link) return;
+        if (error) return self->fail();
+        asio::async_connect(self->socket, found, [self](asio::error_code error, auto) {
+          if (!self->opening || !self->link) return;
+          if (error) return self->fail();
+          self->opened();
+          self->open = true;
+          self->timer.cancel();
+          self->socket.set_option(asio::ip::tcp::no_delay(true), error);
+          self->read();
+          const Listener listener = self->link->listener;
+          listener(Happened::Connected, {});
+        });
+      });
+    }
+
+    void read() {
+      socket.async_read_some(asio::buffer(chunk), [self = shared_from_this()](asio::error_code error, size_t size) {
+        if (!self->link) return;
+        if (error) return self->fail();
+        self->received.append(self->chunk.data(), size);
+        self->takePackets();
+        if (self->link) self->read();
+      });
+    }
+
+    void takePackets() {
+      size_t at = 0;
+      while (link && at < received.size()) {
+        const std::string_view rest = std::string_view(received).substr(at);
+        const long length = link->framing(rest);
+        if (length < 0) {
+          FwLog("the game server sends what is no packet");
+          return fail();
+        }
+        if (length == 0 || size_t(length) > rest.size()) break;
+        at += size_t(length);
+        const Listener listener = link->listener;
+        listener(Happened::Packet, rest.substr(0, size_t(length)));
+      }
+      received.erase(0, at);
+    }
+
+    void write() {
+      asio::async_write(socket, asio::buffer(waiting.front()),
+                        [self = shared_from_this()](asio::error_code error, size_t) {
+                          self->waiting.pop_front();
+                          if (error) return self->link ? self->fail() : void();
+                          if (!self->waiting.empty()) return self->write();
+                          if (self->closing) self->shut();
+                        });
+    }
+
+    void shut() {
+      asio::error_code ignored;
+      socket.shutdown(asio::ip::tcp::socket::shutdown_both, ignored);
+      socket.close(ignored);
+    }
+  };
+  std::shared_ptr<Connection> connection;
+
+  void close() {
+    if (!connection) return;
+    const std::shared_ptr<Connection> old = std::move(connection);
+    old->link = nullptr;
+    old->opened();
+    old->timer.cancel();
+    old->resolver.cancel();
+    old->closing = true;
+    if (old->waiting.empty()) old->shut();
+  }
+};
+
+TcpLink::TcpLink(Framing framing, Listener listener) : m_impl(std::make_shared<Impl>()) {
+  m_impl->framing = std::move(framing);
+  m_impl->listener = std::move(listener);
+}
+
+TcpLink::~TcpLink() { m_impl->close(); }
+
+void TcpLink::setConnectTimeout(int ms) { m_impl->connectMs = ms; }
+
+void TcpLink::open(const std::string& host, int port) {
+  m_impl->close();
+  ++connecting;
+  m_impl->connection = std::make_shared<Impl::Connection>(*m_impl);
+  m_impl->connection->start(host, port, m_impl->connectMs);
+}
+
+void TcpLink::close() { m_impl->close(); }
+
+bool TcpLink::isOpen() const { return m_impl->connection && m_impl->connection->open; }
+
+void TcpLink::send(std::string_view packet) {
+  if (!isOpen()) return FwLog("no connection to the game server: a message was dropped");
+  lastSent = Clock::now();
+  auto& waiting = m_impl->connection->waiting;
+  waiting.emplace_back(packet);
+  if (waiting.size() == 1) m_impl->connection->write();
+}
+
+bool TcpLink::anyWaiting() { return connecting > 0 || Clock::now() - lastSent < kPatience; }
+
+void TcpLink::pollAll(int waitMs) {
+  context().restart();
+  if (waitMs > 0) context().run_one_for(std::chrono::milliseconds(waitMs));
+  context().poll();
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Texture.h"
+
+struct _TTF_Font;
+
+struct TextLook {
+  // Empty, or style tags: "<b>" bold, "<i>" slanted, "<u>" underlined, "<s>" struck through.
+  std::string font;
+  double size = 24;
+  // Where the text stands in its box: 0 left or top, 0.5 middle, 1 right or bottom.
+  double across = 0, down = 0.5;
+  bool multiLines = false;
+
+  bool operator==(const TextLook&) const = default;
+};
+
+// A text laid out in its box, and its picture in white, to be tinted when it is drawn. Only what has ink takes
+// memory, and only once it is shown.
+struct TextPicture {
+  struct Piece {
+    TexturePtr texture;
+    double x, y;
+  };
+  TextLook look;
+  std::vector<std::string> lines;
+  double width = 0, height = 0;
+  bool painted = false;
+  std::vector<Piece> pieces;
+};
+
+class TextPainter : public Single<TextPainter> {
+ public:
+  // Texts are drawn at their final size in pixels, so they are sharp on every screen.
+  TextPainter(const std::string& fontFile, double pixelsPerUnit);
+  ~TextPainter();
+
+  // The picture is as large as the box, or larger where the text needs it: nothing is ever cut. A box side
+  // of 0 fits the text. Several lines are broken at the box's width.
+  TextPicture lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
+  void paint(TextPicture& picture);
+
+  // Breaks where readers of Chinese and of words expect it; a line break in the text always breaks.
+  std::vector<std::string> breakLines(const std::string& text, double width, const TextLook& look);
+
+  double widthOf(const std::string& text, const TextLook& look);
+
+ private:
+  _TTF_Font* font(const TextLook& look);
+  TextPicture::Piece paintLines(const TextPicture& picture, size_t first, size_t last);
+  double fontHeight(const TextLook& look);
+  std::string printable(const std::string& text, _TTF_Font* font);
+
+  std::string m_file;
+  double m_scale;
+  std::unordered_map<int, _TTF_Font*> m_fonts;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The next character of a text and its length in bytes. Broken bytes come one by one as U+FFFD.
+struct Utf8Char {
+  char32_t code = 0;
+  size_t bytes = 1;
+};
+Utf8Char utf8At(std::string_view text, size_t at);
+
+std::string toUtf8(char32_t code);
+
+// The characters of a text as pieces of it.
+std::vector<std::string_view> utf8Split(std::string_view text);

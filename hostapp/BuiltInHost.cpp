@@ -1,0 +1,236 @@
+#include "hostapp/BuiltInHost.h"
+
+#include <cctype>
+#include <random>
+
+#include "core/Dict.h"
+#include "core/HostKeys.h"
+#include "core/Json.h"
+#include "core/KeyCodes.h"
+#include "core/System.h"
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "engine/FrameClock.h"
+#include "engine/Log.h"
+
+namespace {
+JsonNode parameterOf(const std::string& key) {
+  return json::decode_node(Dict(key).getString(key + kparmPostfix));
+}
+
+void putResult(const std::string& key, const nlohmann::json& value) {
+  Dict(key).setString(key + kResultPostfix,
+                      value.is_string() ? value.get<std::string>() : json::encode(value));
+}
+
+nlohmann::json readAnswers(const std::string& file) {
+  if (file.empty()) return nlohmann::json::object();
+  const auto text = readFile(file);
+  if (!text) throw UsageError("no such file of host answers: " + file);
+  const auto answers = json::decode(*text);
+  if (!answers || !answers->is_object()) throw UsageError("no JSON object in " + file);
+  return *answers;
+}
+
+std::string percentEncoded(const std::string& text) {
+  static constexpr const char* kDigits = "0123456789ABCDEF";
+  std::string encoded;
+  for (const unsigned char c : text) {
+    if (std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~') {
+      encoded += char(c);
+    } else {
+      encoded += {'%', kDigits[c >> 4], kDigits[c & 15]};
+    }
+  }
+  return encoded;
+}
+
+std::string pick(const std::initializer_list<const char*>& words) {
+  static std::minstd_rand chance(std::random_device{}());
+  return words.begin()[chance() % words.size()];
+}
+}  // namespace
+
+const std::map<std::string, BuiltInHost::Call> BuiltInHost::kCalls = {
+    {kgetInitValue, &BuiltInHost::getInitValue},
+    {kVersion_sync, &BuiltInHost::versionSync},
+    {kGetPhoneMachineId, &BuiltInHost::getPhoneMachineId},
+    {kGetNetType, &BuiltInHost::getNetType},
+    {kurlEncode, &BuiltInHost::urlEncode},
+    {kImageIsExsit, &BuiltInHost::imageIsExsit},
+    {kDownloadImageOne, &BuiltInHost::downloadImageOne},
+    {kLoginPlatform, &BuiltInHost::loginPlatform},
+    {kPayPlatform, &BuiltInHost::payPlatform},
+    {kRefreshUserNick, &BuiltInHost::refreshUserNick},
+    {kSetOSTimeout, &BuiltInHost::setOSTimeout},
+    {kClearOSTimeout, &BuiltInHost::clearOSTimeout},
+    {kHostHttpPost, &BuiltInHost::httpPost},
+    {kUmengError, &BuiltInHost::errorReport},
+    {kExit, &BuiltInHost::exit},
+    {kDownloadRes, &BuiltInHost::noDownload},
+    {kUpdateVersion, &BuiltInHost::noDownload},
+    {kUmengUpdate, &BuiltInHost::noDownload},
+    {kUpdate, &BuiltInHost::noDownload},
+    {kCloseLoadingProe, &BuiltInHost::justListen},
+    {kGameStart, &BuiltInHost::justListen},
+    {kGameOver, &BuiltInHost::justListen},
+    {kUmengStatistics, &BuiltInHost::justListen},
+    {kShowTermsWindow, &BuiltInHost::justListen},
+    {kHideTermsWindow, &BuiltInHost::justListen},
+    {kStartActivty, &BuiltInHost::justListen},
+};
+
+BuiltInHost::BuiltInHost(const std::string& file)
+    : m_web([this] {
+        if (onHttpAnswer) onHttpAnswer();
+      }),
+      m_pictures([this](const std::string& name) {
+        answerLate(kDownloadImageOne, {{"ImageName", name}});
+      }) {
+  const nlohmann::json given = readAnswers(file);
+  m_values = given.value("values", nlohmann::json::object());
+  m_answers = given.value("answers", nlohmann::json::object());
+}
+
+void BuiltInHost::call(const std::string& key) {
+  const auto known = kCalls.find(key);
+  if (known == kCalls.end()) return FwLog("the host application does not know the call " + key);
+  const size_t before = m_late.size();
+  (this->*known->second)();
+  const auto given = m_answers.find(key);
+  if (given == m_answers.end()) return;
+  m_late.resize(before);
+  for (const auto& step : *given)
+    for (const auto& [answering, result] : step.items()) answerLate(answering, result);
+}
+
+void BuiltInHost::poll() {
+  m_web.poll();
+  const double now = FrameClock::getInstance().now();
+  for (auto timeout = m_timeouts.begin(); timeout != m_timeouts.end();) {
+    if (timeout->second > now) {
+      ++timeout;
+      continue;
+    }
+    Dict(kOSTimeout).setInt("id", timeout->first);
+    timeout = m_timeouts.erase(timeout);
+    if (onTimeout) return onTimeout();
+  }
+  if (m_late.empty()) return;
+  const auto [key, result] = std::move(m_late.front());
+  m_late.pop_front();
+  answer(key, result);
+}
+
+void BuiltInHost::press(Key key) {
+  answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
+}
+
+void BuiltInHost::answer(const std::string& key, const nlohmann::json& result) {
+  Dict(key).setInt(kCallResult, result.is_null() ? -1 : 0);
+  putResult(key, result);
+  Dict(kcallEvent).setString(kcallEvent, key);
+  if (onAnswer) onAnswer();
+}
+
+nlohmann::json BuiltInHost::valueOf(const std::string& key, const nlohmann::json& usual) const {
+  const auto given = m_values.find(key);
+  if (given == m_values.end()) return usual;
+  if (!given->is_object() || !usual.is_object()) return *given;
+  nlohmann::json value = usual;
+  value.update(*given);
+  return value;
+}
+
+// All sounds and pictures stand beside the game, as on a box that has loaded them long ago.
+void BuiltInHost::getInitValue() {
+  const std::string screen =
+      std::to_string(System::getScreenWidth()) + "x" + std::to_string(System::getScreenHeight());
+  putResult(
+      kgetInitValue,
+      valueOf(kgetInitValue, {{"sound", 1},
+                              {"face", 1},
+                              {"simType", 0},
+                              {"imei", System::getGuid()},
+                              {"model_name", "TV"},
+                              {"osv", "Linux"},
+                              {"rat", screen},
+                              {"platform_type", App::getInstance().options().platform == "tv2" ? 2 : 1}}));
+  answerLate(kLoadSoundRes, {{"status", 1}});
+}
+
+void BuiltInHost::versionSync() {
+  const auto version = m_values.find(kversionName);
+  if (version != m_values.end() && version->is_string())
+    Dict(kVersion_sync).setString(kversionName, *version);
+}
+
+void BuiltInHost::getPhoneMachineId() {
+  putResult(kGetPhoneMachineId, valueOf(kGetPhoneMachineId, System::getGuid()));
+}
+
+void BuiltInHost::getNetType() {
+  putResult(kGetNetType, valueOf(kGetNetType, "ethernet"));
+}
+
+void BuiltInHost::urlEncode() {
+  putResult(kurlEncode, percentEncoded(Dict(kurlEncode).getString(kurlEncode_str)));
+}
+
+void BuiltInHost::imageIsExsit() {
+  putResult(kImageIsExsit,
+            PictureDownloads::exists(Dict(kImageIsExsit).getString(kImageIsExsit_name)) ? "1" : "0");
+}
+
+void BuiltInHost::downloadImageOne() {
+  const JsonNode picture = parameterOf(kDownloadImageOne);
+  m_pictures.fetch(GetStrFromJsonTable(picture, "ImageName"), GetStrFromJsonTable(picture, "ImageUrl"));
+}
+
+void BuiltInHost::loginPlatform() {
+  const std::string id = System::getGuid();
+  answerLate(kLoginPlatform, {{"loginType", GetIntFromJsonTable(parameterOf(kLoginPlatform), "loginType", 1)},
+                              {"imei", id},
+                              {"name", "游客" + id.substr(0, 4)},
+                              {"otherParam", m_balance}});
+}
+
+// A player who cannot pay gives the purchase up, and the game hears nothing.
+void BuiltInHost::payPlatform() {
+  const int price = int(GetIntFromJsonTable(parameterOf(kPayPlatform), "pamount"));
+  if (price > m_balance) return FwLog("the balance does not cover the purchase");
+  m_balance -= price;
+  answerLate(kSubmitPay, {{"yue_count", m_balance}});
+}
+
+void BuiltInHost::refreshUserNick() {
+  const std::string name = pick({"快乐的", "聪明的", "手气好的", "不服输的", "爱笑的", "慢悠悠的"}) +
+                           pick({"熊猫", "火锅", "茶馆", "麻雀", "辣椒", "锦鲤"});
+  answerLate(kRefreshUserNick, {{"nickName", name}});
+}
+
+void BuiltInHost::setOSTimeout() {
+  const Dict timeout(kOSTimeout);
+  m_timeouts[int(timeout.getInt("id"))] = FrameClock::getInstance().now() + double(timeout.getInt("ms"));
+}
+
+void BuiltInHost::clearOSTimeout() {
+  m_timeouts.erase(int(Dict(kOSTimeout).getInt("id")));
+}
+
+void BuiltInHost::httpPost() {
+  m_web.execute(int(Dict("http_request_execute").getInt("id")));
+}
+
+void BuiltInHost::errorReport() {
+  FwLog("error report: " + Dict(kUmengError).getString(std::string(kUmengError) + kparmPostfix));
+}
+
+// Packages come unsigned from an address in a web reply: they are never fetched, unpacked or run here.
+void BuiltInHost::noDownload() {
+  FwLog("a package was asked for; this application loads none");
+}
+
+void BuiltInHost::exit() {
+  App::getInstance().quit();
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <utility>
+
+#include "engine/Host.h"
+#include "engine/Input.h"
+#include "hostapp/PictureDownloads.h"
+#include "hostapp/WebRequests.h"
+
+// The application that a TV box runs around the game, as far as the game can tell. What it answers can be
+// given, so that every path can be tried:
+//
+//   {
+//     "values":  { "GetInitValue": { "simType": 1 }, "GetNetType": "wifi" },
+//     "answers": { "PayPlatform": [ { "SubmitPay": { "yue_count": 20 } } ], "LoginPlatform": [] }
+//   }
+//
+// "values" are immediate answers; members of an object are added to the usual ones. "answers" take the place
+// of a call's late answers: one comes in each frame, under the key that answers, and an empty list keeps
+// silent.
+class BuiltInHost : public Host {
+ public:
+  // Without a file the usual answers count. A wrong one is a UsageError.
+  explicit BuiltInHost(const std::string& file = "");
+
+  void call(const std::string& key) override;
+  void poll() override;
+
+  // A key of the remote goes down. The game hears of it before this returns.
+  void press(Key key);
+
+ private:
+  using Call = void (BuiltInHost::*)();
+  static const std::map<std::string, Call> kCalls;
+
+  void getInitValue();
+  void versionSync();
+  void getPhoneMachineId();
+  void getNetType();
+  void urlEncode();
+  void imageIsExsit();
+  void downloadImageOne();
+  void loginPlatform();
+  void payPlatform();
+  void refreshUserNick();
+  void setOSTimeout();
+  void clearOSTimeout();
+  void httpPost();
+  void errorReport();
+  void noDownload();
+  void exit();
+  void justListen() {}
+
+  nlohmann::json valueOf(const std::string& key, const nlohmann::json& usual) const;
+  void answer(const std::string& key, const nlohmann::json& result);
+  void answerLate(const std::string& key, const nlohmann::json& result) { m_late.emplace_back(key, result); }
+
+  nlohmann::json m_values, m_answers;
+  std::deque<std::pair<std::string, nlohmann::json>> m_late;
+  std::map<int, double> m_timeouts;  // by id, when they run out
+  int m_balance = 100;               // in the currency of the pay platform
+  WebRequests m_web;
+  PictureDownloads m_pictures;
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Input.h"
+
+enum AnimType { kAnimNormal = 0, kAnimRepeat = 1, kAnimLoop = 2 };
+
+enum ImageFormat { kRGBA8888 = 0, kRGBA4444 = 1, kRGBA5551 = 2, kRGB565 = 3, kRGBGray = 0x100 };
+enum ImageFilter { kFilterNearest = 0, kFilterLinear = 1 };
+
+// About what a drawing turns and grows: its own corner, its middle, or a point of its own space.
+enum Pivot { kNotCenter = 0, kCenterDrawing = 1, kCenterXY = 2 };
+
+// Clockwise from the top; of a drawing in its parent and of a text in its box.
+enum Align {
+  kAlignCenter = 0,
+  kAlignTop = 1,
+  kAlignTopRight = 2,
+  kAlignRight = 3,
+  kAlignBottomRight = 4,
+  kAlignBottom = 5,
+  kAlignBottomLeft = 6,
+  kAlignLeft = 7,
+  kAlignTopLeft = 8
+};
+
+// Towards which side: -1 left or top, 0 the middle, 1 right or bottom.
+constexpr int sideAcross(Align align) {
+  switch (align) {
+    case kAlignTopRight: case kAlignRight: case kAlignBottomRight: return 1;
+    case kAlignTop: case kAlignCenter: case kAlignBottom: return 0;
+    default: return -1;
+  }
+}
+constexpr int sideDown(Align align) {
+  switch (align) {
+    case kAlignBottomLeft: case kAlignBottom: case kAlignBottomRight: return 1;
+    case kAlignLeft: case kAlignCenter: case kAlignRight: return 0;
+    default: return -1;
+  }
+}
+
+enum TextLines { kTextSingleLine = 0, kTextMultiLines = 1 };
+inline constexpr int kDefaultFontSize = 24;
+
+inline constexpr const char* kFontTextBold = "<b>";
+inline constexpr const char* kFontTextItalic = "<i>";
+inline constexpr const char* kFontTextUnderLine = "<u>";
+inline constexpr const char* kFontTextDeleteLine = "<s>";
+
+enum FocusAction { kFocusIn = 0, kFocusOut = 1 };
+
+enum ScrollerStatus { kScrollerStatusStart = 0, kScrollerStatusMoving = 1, kScrollerStatusStop = 2 };
+
+enum Direction { kHorizontal = 1, kVertical = 2 };
+
+// When a button's release counts as a click.
+enum ResponseType { kButtonUpInside = 0, kButtonUpOutside = 1, kButtonUpAnywhere = 2 };
+
+inline constexpr const char* kPlatformWin32 = "win32";
+inline constexpr const char* kPlatformAndroid = "android";

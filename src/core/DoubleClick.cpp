@@ -1,0 +1,44 @@
+#include "core/DoubleClick.h"
+
+#include <cmath>
+
+#include "core/System.h"
+
+namespace {
+constexpr double kWindowMs = 500;
+constexpr double kStillPixels = 10;
+}  // namespace
+
+bool DoubleClick::touched(const Touch& touch, const Touched& handler) {
+  if (touch.action == kFingerDown) {
+    m_touching = true;
+    m_press = touch;
+    if (!m_window) {
+      m_releases = 0;
+      m_window = callAfter(kWindowMs, &m_drawing, [this, handler] { windowEnds(handler); });
+    }
+    return handler.call(true, touch);
+  }
+  if (!m_touching) return true;
+  m_last = touch;
+  const double still = kStillPixels / System::getLayoutScale();
+  if (std::abs(touch.x - m_press.x) > still || std::abs(touch.y - m_press.y) > still) m_window.reset();
+  const bool goOn = m_window || handler.call(true, touch);
+  if (touch.action != kFingerMove) {
+    m_touching = false;
+    if (m_window && ++m_releases > 1) {
+      m_releases = 0;
+      m_window.reset();
+      if (touch.first == touch.current) m_tapped.call(touch);
+    }
+  }
+  return goOn;
+}
+
+void DoubleClick::windowEnds(const Touched& handler) {
+  m_window.reset();
+  if (m_releases == 0) return;
+  Touch release = m_last;
+  release.action = kFingerUp;
+  handler.call(true, release);
+}

@@ -1,0 +1,212 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Constants.h"
+#include "core/Counted.h"
+#include "core/Prop.h"
+#include "engine/Geometry.h"
+#include "engine/Object.h"
+
+class Canvas;
+class DoubleClick;
+
+// A finger on the screen, in layout units from the screen's top left corner, with the ids of the drawing where
+// the touch began and of the one under the finger now.
+struct Touch {
+  FingerAction action = kFingerDown;
+  double x = 0, y = 0;
+  int first = 0, current = 0;
+};
+
+// Everything visible: a place in a parent, an appearance, children, properties in numbered slots, and handlers
+// for fingers. All lengths are layout units.
+//
+// A parent owns its children. Who makes a top-level drawing owns it; the Stage only refers to it.
+class DrawingBase : public Object, public Counted<DrawingBase> {
+ public:
+  DrawingBase();
+  ~DrawingBase() override;
+
+  int getID() const { return m_drawingID; }
+  virtual const char* className() const { return "DrawingBase"; }
+
+  // -- Place. An offset from a right or bottom edge points inwards.
+  virtual void setAlign(Align align);
+  Align getAlign() const { return m_align; }
+  virtual void setPos(std::optional<double> x, std::optional<double> y);
+  virtual Point getPos() const { return basePos(); }
+  Point getUnalignPos() const { return {m_x, m_y}; }  // the top left corner in the parent
+  Point getAbsolutePos() const { return convertPointToSurface(0, 0); }
+  virtual void setSize(std::optional<double> w, std::optional<double> h);
+  virtual Point getSize() const { return baseSize(); }
+  virtual void setFillParent(bool width, bool height);
+  virtual void setFillRegion(bool doFill, double left = 0, double top = 0, double right = 0, double bottom = 0);
+  bool getFillRegion() const { return m_fillRegion.has_value(); }
+
+  // -- Appearance
+  void setColor(std::optional<double> r, std::optional<double> g, std::optional<double> b);  // 0 to 255
+  std::array<double, 3> getColor() const { return {m_r, m_g, m_b}; }
+  void setTransparency(double alpha) { m_alpha = alpha; }  // 1 opaque, 0 invisible, below 0 switched off
+  double getTransparency() const { return m_alpha; }
+  virtual void setVisible(bool visible) { m_visible = visible; }
+  bool getVisible() const { return m_visible; }
+  void setLevel(int level);  // siblings of a higher level are drawn over lower ones
+  virtual int getLevel() const { return m_level; }
+  void setName(const std::string& name) { m_name = name; }
+  const std::string& getName() const { return m_name; }
+  // In the parent's space; the drawing and all below it show nothing outside.
+  virtual void setClip(double x, double y, double w, double h) { m_clip = Rect{x, y, w, h}; }
+
+  // -- The tree
+  template <class T>
+  T* addChild(Own<T> child) {
+    T* added = child.get();
+    if (added) attach(castOwn<DrawingBase>(std::move(child)));
+    return added;
+  }
+  // Takes a child out and hands it over; who lets go of it deletes it. None when it is no child.
+  virtual Own<DrawingBase> removeChild(DrawingBase* child);
+  virtual void removeAllChildren();
+  virtual std::vector<DrawingBase*> getChildren() const;
+  virtual DrawingBase* getChildByName(std::string_view name) const;  // direct children only
+  DrawingBase* getParent() const { return m_parent; }
+  // By names from here downwards, such as "head/frame/picture". None when there is none or it is of another kind.
+  template <class T = DrawingBase>
+  T* find(std::string_view path) const {
+    return dynamic_cast<T*>(findPath(path));
+  }
+  std::vector<std::string> getFullName() const { return *getRelativeName(nullptr); }
+  std::optional<std::vector<std::string>> getRelativeName(const DrawingBase* relativeRoot) const;
+  // Hangs the drawing on the screen itself; its owner stays its owner.
+  void addToRoot();
+  // Ends the drawing, whoever owns it.
+  void removeFromSuper();
+
+  // -- Property slots. A taken slot refuses with a line in the log; what was refused gives no values.
+  bool addProp(std::unique_ptr<PropBase> prop, int sequence);
+  bool removeProp(int sequence);
+  bool hasProp(int sequence) const { return m_props.count(sequence) > 0; }
+  using Values = std::array<AnimBase*, 3>;
+  using Real = std::optional<double>;
+  AnimBase* addPropTransparency(int sequence, AnimType type, double duration, double delay, double start, double end);
+  Values addPropTranslate(int sequence, AnimType type, double duration, double delay, Real startX, Real endX,
+                          Real startY, Real endY);
+  AnimBase* addPropRotate(int sequence, AnimType type, double duration, double delay, double start, double end,
+                          Pivot center = kNotCenter, double x = 0, double y = 0);
+  Values addPropScale(int sequence, AnimType type, double duration, double delay, Real startX, Real endX, Real startY,
+                      Real endY, Pivot center = kNotCenter, double x = 0, double y = 0);
+  Values addPropColor(int sequence, AnimType type, double duration, double delay, Real rStart, Real rEnd, Real gStart,
+                      Real gEnd, Real bStart, Real bEnd);
+  void addPropTranslateSolid(int sequence, double x, double y);
+  void addPropRotateSolid(int sequence, double angle360, Pivot center = kNotCenter, double x = 0, double y = 0);
+  void addPropScaleSolid(int sequence, double scaleX, double scaleY, Pivot center = kNotCenter, double x = 0,
+                         double y = 0);
+
+  // -- Fingers. A touch handler that returns true lets the touch go on to what lies below.
+  using TouchHandler = std::function<bool(const Touch&)>;
+  void setPickable(bool pickable) { m_pickable = pickable; }
+  bool getPickable() const { return m_pickable; }
+  void setEventTouch(const Object* owner, TouchHandler func) { m_touch = {owner, std::move(func)}; }
+  void setEventDrag(const Object* owner, std::function<void(const Touch&)> func) { m_drag = {owner, std::move(func)}; }
+  void setEventDoubleClick(const Object* owner, std::function<void(const Touch&)> func);
+  void setEventFocus(const Object* owner, std::function<void(FocusAction)> func) { m_focus = {owner, std::move(func)}; }
+  void onEventFocus(FocusAction action);
+  // Binds the widget's own main event: a button's click, a slider's change; a touch where there is none.
+  virtual void setOnAction(const Object* owner, std::function<void()> func);
+
+  // -- Screen points, as the drawing is drawn now
+  Point convertPointToSurface(double x, double y) const;
+  Point convertSurfacePointToView(double x, double y) const;
+
+  // The number of the focus record that stands for this widget.
+  std::optional<int> componentID;
+
+  // -- For the Stage
+  bool isTouchable() const { return m_touch || m_doubleClick; }
+  bool isDraggable() const { return bool(m_drag); }
+  bool touched(const Touch& touch);
+  void dragged(const Touch& touch) { m_drag.call(touch); }
+  void draw(Canvas& canvas, const Matrix& outside, const Tint& tint);
+  // Everything under the point, topmost first.
+  void collectHit(Point point, std::vector<DrawingBase*>& hit);
+  nlohmann::json describe() const;
+  bool shownWithAncestors() const;
+
+ protected:
+  void onClose() override;
+
+  // Adds the child at the end of the list. A widget with content of its own puts it there.
+  virtual void attach(Own<DrawingBase> child);
+  // After the drawing has come under another parent or under none.
+  virtual void parentChanged();
+  virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
+                        std::optional<int> imageIndex);
+  // The part of its own space through which a drawing shows itself and its children. All of it where there is none.
+  virtual std::optional<Rect> window() const { return std::nullopt; }
+  // Adds what a look at the tree should tell of this kind of drawing.
+  virtual void describeMore(nlohmann::json& node) const;
+
+  // Applies the size to the children that fill this drawing and places all of them.
+  virtual void reviseSize();
+  virtual void revisePos();
+
+  Point basePos() const;
+  Point baseSize() const;
+  double m_width = 0, m_height = 0;
+
+ private:
+  friend class Stage;
+  struct Region {
+    double left, top, right, bottom;
+  };
+  DrawingBase* findPath(std::string_view path) const;
+  void setParent(DrawingBase* parent);
+  bool fills() const { return m_fillParentWidth || m_fillParentHeight || m_fillRegion; }
+  Point parentSize() const;
+  const std::vector<DrawingBase*>& drawnOrder() const;
+  PropEffect effect() const;
+  Matrix localMatrix(const PropEffect& effect) const;
+  Matrix screenMatrix() const;
+  bool slotIsFree(int sequence) const;
+  Values attachAnimated(int sequence, std::unique_ptr<PropBase> prop, const std::array<AnimPtr, 3>& anims);
+
+  int m_drawingID;
+  DrawingBase* m_parent = nullptr;
+  std::vector<Own<DrawingBase>> m_children;
+  mutable std::vector<DrawingBase*> m_drawnOrder;
+  mutable bool m_orderKnown = false;
+
+  Align m_align = kAlignTopLeft;
+  double m_alignX = 0, m_alignY = 0;
+  double m_x = 0, m_y = 0;
+  bool m_fillParentWidth = false, m_fillParentHeight = false;
+  std::optional<Region> m_fillRegion;
+
+  double m_r = 255, m_g = 255, m_b = 255, m_alpha = 1;
+  bool m_visible = true, m_pickable = true;
+  int m_level = 0;
+  std::string m_name;
+  std::optional<Rect> m_clip;
+
+  std::map<int, std::unique_ptr<PropBase>> m_props;
+
+  Handler<bool(const Touch&)> m_touch;
+  Handler<void(const Touch&)> m_drag;
+  Handler<void(FocusAction)> m_focus;
+  std::unique_ptr<DoubleClick> m_doubleClick;
+};
+
+// An empty drawing that only holds children: the base of containers, rows and popups.
+class DrawingEmpty : public DrawingBase {
+ public:
+  const char* className() const override { return "Node"; }
+};
+using Node = DrawingEmpty;

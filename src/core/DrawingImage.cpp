@@ -1,0 +1,50 @@
+#include "core/DrawingImage.h"
+
+DrawingImage::DrawingImage(std::shared_ptr<ResBase> res, std::optional<NinePatch> grid9) : m_grid9(grid9) {
+  m_width = res->getWidth(), m_height = res->getHeight();
+  m_pictures[0] = std::move(res);
+}
+
+void DrawingImage::addImage(std::shared_ptr<ResBase> res, int index) { m_pictures[index] = std::move(res); }
+
+void DrawingImage::removeImage(int index) { m_pictures.erase(index); }
+
+ResImage* DrawingImage::picture(int index) const {
+  const auto found = m_pictures.find(index);
+  return found == m_pictures.end() ? nullptr : dynamic_cast<ResImage*>(found->second.get());
+}
+
+void DrawingImage::setGray(bool gray) {
+  for (const auto& [index, res] : m_pictures)
+    if (ResImage* image = picture(index)) image->setGray(gray);
+}
+
+void DrawingImage::setClipRes(const std::string& shape) {
+  for (const auto& [index, res] : m_pictures)
+    if (ResImage* image = picture(index)) image->setClip(shape);
+}
+
+void DrawingImage::setResRectPlain(int index, const Rect& rect) {
+  if (ResImage* image = picture(index)) image->setRect(rect);
+}
+
+void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
+                            std::optional<int> imageIndex) {
+  const auto found = m_pictures.find(imageIndex.value_or(shownIndex()));
+  if (found != m_pictures.end() && width > 0 && height > 0)
+    found->second->draw(canvas, matrix, width, height, m_grid9, tint);
+}
+
+void DrawingImage::describeMore(nlohmann::json& node) const {
+  const auto found = m_pictures.find(shownIndex());
+  if (found == m_pictures.end()) return;
+  if (const auto* text = dynamic_cast<const ResText*>(found->second.get())) node["text"] = text->text();
+  if (const auto* image = dynamic_cast<const ResImage*>(found->second.get())) node["file"] = image->fileName();
+}
+
+void DrawingCustom::drawSelf(Canvas& canvas, const Matrix& matrix, double, double, const Tint& tint,
+                             std::optional<int>) {
+  std::vector<Canvas::Vertex> tinted = m_vertices;
+  for (Canvas::Vertex& vertex : tinted) vertex.tint = vertex.tint * tint;
+  canvas.mesh(m_texture.get(), tinted, m_indices, matrix);
+}

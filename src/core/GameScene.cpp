@@ -1,0 +1,41 @@
+#include "core/GameScene.h"
+
+#include "core/SceneLoader.h"
+#include "engine/Log.h"
+
+GameLayer::GameLayer(const LayoutNode& layout) { m_root = addChild(SceneLoader::load(layout)); }
+
+bool GameLayer::noSuchCmd() {
+  FwLog("Scene, no such cmd");
+  return false;
+}
+
+DrawingBase* GameLayer::getControl(std::string_view path) {
+  const auto [known, isNew] = m_controlsMap.try_emplace(std::string(path));
+  if (isNew && m_root) known->second = m_root->find(path);
+  return known->second.get();
+}
+
+GameScene::GameScene(const LayoutNode& layout, GameController& controller)
+    : GameLayer(layout), m_controller(&controller) {
+  addToRoot();
+  setFillParent(true, true);
+  // It shows when its state runs.
+  m_root->setVisible(false);
+}
+
+void GameScene::onClose() {
+  m_controller = nullptr;
+  GameLayer::onClose();
+}
+
+void GameScene::run() {
+  m_root->setVisible(true);
+  m_root->setPickable(false);
+}
+
+void GameScene::resume() { m_root->setPickable(true); }
+
+void GameScene::pause() { m_root->setPickable(false); }
+
+void GameScene::stop() { m_root->setVisible(false); }

@@ -1,0 +1,67 @@
+#pragma once
+
+// How the game and the television's application name their calls. What goes along with the call K stands in
+// the dictionary K, key K + kparmPostfix; the answer in the same dictionary, key K + kResultPostfix.
+inline constexpr const char* kparmPostfix = "_parm";
+inline constexpr const char* kResultPostfix = "_result";
+
+// A late answer is there when the dictionary K holds kCallResult; the dictionary kcallEvent then tells K.
+inline constexpr const char* kCallResult = "CallResult";
+inline constexpr const char* kcallEvent = "CallEvent";
+
+// The device
+inline constexpr const char* kgetInitValue = "GetInitValue";
+inline constexpr const char* kVersion_sync = "Version_sync";
+inline constexpr const char* kversionName = "versionName";
+inline constexpr const char* kGetPhoneMachineId = "GetPhoneMachineId";
+inline constexpr const char* kGetNetType = "GetNetType";
+inline constexpr const char* kurlEncode = "urlEncode";
+inline constexpr const char* kurlEncode_str = "urlEncode_str";
+
+// Pictures and sounds
+inline constexpr const char* kImageIsExsit = "ImageIsExsit";
+inline constexpr const char* kImageIsExsit_name = "Image_args1";
+inline constexpr const char* kDownloadImageOne = "DownloadImageOne";
+inline constexpr const char* kDownloadRes = "DownloadRes";
+inline constexpr const char* kLoadSoundRes = "LoadSoundRes";
+
+// The account and its purchases
+inline constexpr const char* kLoginPlatform = "LoginPlatform";
+inline constexpr const char* kSwitchPlatform = "SwitchPlatform";
+inline constexpr const char* kLogoutPlatform = "LogoutPlatform";
+inline constexpr const char* kPayPlatform = "PayPlatform";
+inline constexpr const char* kSubmitPay = "SubmitPay";
+inline constexpr const char* kRefreshUserNick = "RefreshUserNick";
+
+// Updates
+inline constexpr const char* kUmengUpdate = "UmengUpdate";
+inline constexpr const char* kumengUpdataCallback = "umengUpdataCallback";
+inline constexpr const char* kUpdateVersion = "UpdateVersion";
+inline constexpr const char* kUpdateSuccess = "UpdateSuccess";
+inline constexpr const char* kUpdating = "Updating";
+inline constexpr const char* kUpdate = "Update";
+
+// Windows of the application, over the game
+inline constexpr const char* kCloseLoadingProe = "CloseLoadingProe";
+inline constexpr const char* kShowTermsWindow = "ShowTermsWindow";
+inline constexpr const char* kHideTermsWindow = "HideTermsWindow";
+inline constexpr const char* kStartActivty = "StartActivty";
+inline constexpr const char* kupdateactivityNum = "updateactivityNum";
+inline constexpr const char* kactivityClose = "activityClose";
+
+// The run
+inline constexpr const char* kTVListener = "TVListener";
+inline constexpr const char* kGameStart = "GameStart";
+inline constexpr const char* kGameOver = "GameOver";
+inline constexpr const char* kGeTuiGetClientId = "GeTuiGetClientId";
+inline constexpr const char* kUmengStatistics = "UmengStatistics";
+inline constexpr const char* kUmengError = "UmengError";
+inline constexpr const char* kExit = "Exit";
+
+// Time-outs that also run while the game is in the background
+inline constexpr const char* kSetOSTimeout = "SetOSTimeout";
+inline constexpr const char* kClearOSTimeout = "ClearOSTimeout";
+inline constexpr const char* kOSTimeout = "OSTimeout";  // the dictionary: "id" and "ms"
+
+// Web requests
+inline constexpr const char* kHostHttpPost = "HttpPost";

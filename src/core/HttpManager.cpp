@@ -1,0 +1,59 @@
+#include "core/HttpManager.h"
+
+#include "engine/Log.h"
+
+HttpManager::HttpManager(ConfigMap configMap, PostDataOrganizer postDataOrganizer, UrlOrganizer urlOrganizer)
+    : m_configMap(std::move(configMap)),
+      m_postDataOrganizer(std::move(postDataOrganizer)),
+      m_urlOrganizer(std::move(urlOrganizer)) {}
+
+void HttpManager::setConfigMap(ConfigMap configMap) {
+  destroyAllHttpRequests();
+  m_configMap = std::move(configMap);
+}
+
+void HttpManager::appendConfigs(const ConfigMap& configMap) {
+  for (const auto& [command, config] : configMap) m_configMap[command] = config;
+}
+
+void HttpManager::log(int command, const std::string& reason) const {
+  FwLog("HttpRequest error : command |" + std::to_string(command) + " | " + reason);
+}
+
+bool HttpManager::checkCommand(int command) const {
+  const auto config = m_configMap.find(command);
+  if (config == m_configMap.end()) return log(command, "There is not command like this"), false;
+  if (config->second.method.empty()) return log(command, "There is not method in command"), false;
+  return true;
+}
+
+bool HttpManager::execute(int command, const nlohmann::json& data) {
+  if (!checkCommand(command)) return false;
+  m_pending.erase(command);
+  const HttpCommandConfig& config = m_configMap.at(command);
+  auto request = std::make_unique<Http>(config.type, m_urlOrganizer(config.url, config.method, config.type));
+  request->setEvent(this, [this, command](Http& answered) { onResponse(command, answered); });
+  request->setTimeout(m_timeout, m_timeout);
+  if (config.type == kHttpPost) request->setData(m_postDataOrganizer(config.method, data));
+  Pending& pending = m_pending[command];
+  pending.timeout = callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
+  pending.request = std::move(request);
+  pending.request->execute();
+  return true;
+}
+
+void HttpManager::onResponse(int command, Http& request) {
+  HttpErrorType result = HttpErrorType::NETWORKERROR;
+  JsonNode reply;
+  if (request.getError() == 0 && request.getResponseCode() == 200) {
+    reply = json::decode_node(request.getResponse());
+    result = reply.present() ? HttpErrorType::SUCCESSED : HttpErrorType::JSONERROR;
+  }
+  m_pending.erase(command);
+  EventDispatcher::getInstance().dispatch(s_event, command, result, reply);
+}
+
+void HttpManager::onTimeout(int command) {
+  m_pending.erase(command);
+  EventDispatcher::getInstance().dispatch(s_event, command, HttpErrorType::TIMEOUT, JsonNode());
+}

@@ -1,0 +1,75 @@
+#include "core/Res.h"
+
+const std::string& ResImage::fileName() const {
+  const auto* entry = std::get_if<AtlasEntry>(&m_source);
+  return entry ? entry->file : std::get<std::string>(m_source);
+}
+
+void ResImage::setFile(const PictureSource& source, ImageFormat format, ImageFilter filter) {
+  m_source = source;
+  m_format = format;
+  m_filter = filter;
+  m_gray = false;
+  m_shape.clear();
+  m_texture.reset();
+  if (const auto* entry = std::get_if<AtlasEntry>(&source)) {
+    m_rect = {entry->x, entry->y, entry->width, entry->height};
+  } else {
+    const Point size = TextureStore::getInstance().sizeOf(fileName());
+    m_rect = {0, 0, size.x, size.y};
+  }
+  m_width = m_rect.w;
+  m_height = m_rect.h;
+}
+
+void ResImage::setGray(bool gray) {
+  if (m_format != kRGBGray || gray == m_gray) return;
+  m_gray = gray;
+  m_texture.reset();
+}
+
+void ResImage::setClip(const std::string& shape) {
+  if (shape == m_shape) return;
+  m_shape = shape;
+  m_texture.reset();
+}
+
+void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double height,
+                    const std::optional<NinePatch>& borders, const Tint& tint) {
+  if (!m_texture) {
+    TextureStore& store = TextureStore::getInstance();
+    m_texture = m_shape.empty() ? store.get(fileName(), {m_gray, m_filter == kFilterNearest})
+                                : store.clipped(fileName(), m_shape);
+  }
+  if (borders) {
+    canvas.ninePatch(*m_texture, m_rect, *borders, matrix, width, height, tint);
+  } else {
+    canvas.picture(*m_texture, m_rect, matrix, width, height, tint);
+  }
+}
+
+ResText::ResText(const std::string& text, double width, double height, const Look& look) : m_look(look) {
+  setText(text, width, height);
+}
+
+void ResText::setText(const std::string& text, std::optional<double> width, std::optional<double> height) {
+  const double boxWidth = width.value_or(m_width), boxHeight = height.value_or(m_height);
+  if (text == m_text && boxWidth == m_boxWidth && boxHeight == m_boxHeight) return;
+  m_text = text, m_boxWidth = boxWidth, m_boxHeight = boxHeight;
+  m_picture = TextPainter::getInstance().lay(
+      text, boxWidth, boxHeight,
+      {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0, (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
+  m_width = m_picture.width, m_height = m_picture.height;
+}
+
+void ResText::draw(Canvas& canvas, const Matrix& matrix, double width, double height, const std::optional<NinePatch>&,
+                   const Tint& tint) {
+  if (!m_picture.painted) TextPainter::getInstance().paint(m_picture);
+  const Tint ink = tint * Tint{float(m_look.r / 255), float(m_look.g / 255), float(m_look.b / 255), 1};
+  const Matrix stretched = matrix * Matrix::scale(width / m_width, height / m_height);
+  for (const TextPicture::Piece& piece : m_picture.pieces) {
+    const Texture& texture = *piece.texture;
+    canvas.picture(texture, {0, 0, texture.width, texture.height}, stretched * Matrix::move(piece.x, piece.y),
+                   texture.width, texture.height, ink);
+  }
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <variant>
+
+#include "core/Constants.h"
+#include "core/Counted.h"
+#include "engine/Canvas.h"
+#include "engine/TextPainter.h"
+
+// A packed picture: the sheet that holds it and its place there, in layout units.
+struct AtlasEntry {
+  std::string file;
+  double x = 0, y = 0, width = 0, height = 0;
+  bool operator==(const AtlasEntry&) const = default;
+};
+
+// The path of a picture file, or a packed picture.
+using PictureSource = std::variant<std::string, AtlasEntry>;
+
+// What a drawing shows. Its size is in layout units.
+class ResBase : public Counted<ResBase> {
+ public:
+  virtual ~ResBase() = default;
+  double getWidth() const { return m_width; }
+  double getHeight() const { return m_height; }
+  virtual void draw(Canvas& canvas, const Matrix& matrix, double width, double height,
+                    const std::optional<NinePatch>& borders, const Tint& tint) = 0;
+
+ protected:
+  double m_width = 0, m_height = 0;
+};
+
+class ResImage : public ResBase {
+ public:
+  explicit ResImage(const PictureSource& source, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear) {
+    setFile(source, format, filter);
+  }
+  void setFile(const PictureSource& source, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear);
+  // Only a picture loaded as kRGBGray can turn grey.
+  void setGray(bool gray);
+  // Shows the picture only where another one is opaque; the empty text shows all of it again.
+  void setClip(const std::string& shape);
+  void setRect(const Rect& rect) { m_rect = rect; }
+
+  const PictureSource& source() const { return m_source; }
+  const std::string& fileName() const;
+  ImageFormat format() const { return m_format; }
+
+  void draw(Canvas& canvas, const Matrix& matrix, double width, double height,
+            const std::optional<NinePatch>& borders, const Tint& tint) override;
+
+ private:
+  PictureSource m_source;
+  ImageFormat m_format = kRGBA8888;
+  ImageFilter m_filter = kFilterLinear;
+  bool m_gray = false;
+  std::string m_shape;
+  Rect m_rect;  // the part that is shown
+  TexturePtr m_texture;  // none until it is first shown
+};
+
+class ResText : public ResBase {
+ public:
+  struct Look {
+    Align align = kAlignLeft;
+    std::string fontName;
+    double fontSize = kDefaultFontSize;
+    double r = 0, g = 0, b = 0;
+    TextLines lines = kTextSingleLine;
+  };
+  ResText(const std::string& text, double width, double height, const Look& look);
+  // Without a size the box is as large as the last picture was.
+  void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});
+  void setColor(double r, double g, double b) { m_look.r = r, m_look.g = g, m_look.b = b; }
+
+  const std::string& text() const { return m_text; }
+  const Look& look() const { return m_look; }
+
+  void draw(Canvas& canvas, const Matrix& matrix, double width, double height,
+            const std::optional<NinePatch>& borders, const Tint& tint) override;
+
+ private:
+  std::string m_text;
+  Look m_look;
+  double m_boxWidth = -1, m_boxHeight = -1;
+  TextPicture m_picture;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "engine/Object.h"
+
+// Sounds by key: callers say "BUTTON_CLICK" and never a file's name. A key without a file is silent.
+class GameSound {
+ public:
+  using FileMap = std::map<std::string, std::string>;  // key to the file's stem
+
+  virtual ~GameSound() = default;
+  void setSoundFileMap(FileMap map) { m_soundFileMap = std::move(map); }
+  void setPathPrefixAndExtName(const std::string& prefix, const std::string& extName) {
+    m_prefix = prefix, m_extName = extName;
+  }
+  std::optional<std::string> getPath(const std::string& key) const;
+  void markLoaded(const std::string& key) { m_loadedSounds.insert(key); }
+
+  virtual void setVolume(double volume) = 0;  // 0 to 1
+  virtual double getVolume() const = 0;
+  double getMaxVolume() const { return 1; }
+
+ protected:
+  FileMap m_soundFileMap;
+  std::string m_prefix, m_extName;
+  std::set<std::string> m_loadedSounds;
+};
+
+// The background music, one at a time.
+class GameMusic : public GameSound, public Single<GameMusic> {
+ public:
+  ~GameMusic() override { stop(true); }
+  void play(const std::string& key, bool loop);
+  void stop(bool unload = false);
+  void pause();
+  void resume();
+  bool isPlaying() const;
+  void setVolume(double volume) override;
+  double getVolume() const override;
+};
+
+class GameEffect : public GameSound, public Single<GameEffect> {
+ public:
+  ~GameEffect() override { unloadAll(); }
+  int play(const std::string& key, bool loop = false);  // the effect's id, 0 when nothing plays
+  void stop(int id);
+  void preload(const std::string& key);
+  void preloadAll();
+  void unload(const std::string& key);
+  void unloadAll();
+  void setVolume(double volume) override;
+  double getVolume() const override;
+};

@@ -1,0 +1,70 @@
+#include "core/Stage.h"
+
+#include <algorithm>
+
+#include "core/System.h"
+#include "engine/Canvas.h"
+
+void Stage::add(DrawingBase* drawing) {
+  if (std::find(m_roots.begin(), m_roots.end(), drawing) == m_roots.end()) m_roots.push_back(drawing);
+}
+
+void Stage::remove(DrawingBase* drawing) { std::erase(m_roots, drawing); }
+
+std::vector<DrawingBase*> Stage::inOrder() const {
+  std::vector<DrawingBase*> order = m_roots;
+  std::stable_sort(order.begin(), order.end(),
+                   [](const DrawingBase* a, const DrawingBase* b) { return a->m_level < b->m_level; });
+  return order;
+}
+
+void Stage::draw(Canvas& canvas) {
+  const double scale = System::getLayoutScale();
+  for (DrawingBase* drawing : inOrder()) drawing->draw(canvas, Matrix::scale(scale, scale), {});
+}
+
+nlohmann::json Stage::tree() const {
+  nlohmann::json children = nlohmann::json::array();
+  for (const DrawingBase* drawing : inOrder())
+    if (drawing->getVisible()) children.push_back(drawing->describe());
+  return {{"class", "Stage"},
+          {"name", ""},
+          {"x", 0},
+          {"y", 0},
+          {"w", System::getScreenScaleWidth()},
+          {"h", System::getScreenScaleHeight()},
+          {"children", std::move(children)}};
+}
+
+void Stage::finger(FingerAction action, double x, double y) {
+  const double scale = System::getLayoutScale();
+  const Point point{x / scale, y / scale};
+  std::vector<DrawingBase*> hit;
+  const auto order = inOrder();
+  for (auto drawing = order.rbegin(); drawing != order.rend(); ++drawing) (*drawing)->collectHit(point, hit);
+
+  const auto touchable = std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isTouchable(); });
+  Touch touch{action, point.x, point.y, m_first, touchable == hit.end() ? 0 : (*touchable)->getID()};
+  if (action == kFingerDown) {
+    touch.first = m_first = touch.current;
+    m_takers.clear();
+    for (DrawingBase* drawing : hit)
+      if (drawing->isTouchable()) m_takers.push_back(drawing);
+    const auto draggable = std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isDraggable(); });
+    m_dragged = draggable == hit.end() ? nullptr : *draggable;
+  }
+  // A handler may close any of them, and may begin another touch: go by a copy.
+  const std::vector<Ref<DrawingBase>> takers = m_takers;
+  const Ref<DrawingBase> dragged = m_dragged;
+  for (size_t i = 0; i < takers.size(); ++i) {
+    if (!takers[i] || takers[i]->touched(touch)) continue;
+    // Who takes the press keeps the finger; what lies below hears nothing of it.
+    if (action == kFingerDown) m_takers.resize(std::min(m_takers.size(), i + 1));
+    break;
+  }
+  if (dragged) dragged->dragged(touch);
+  if (action == kFingerUp || action == kFingerCancel) {
+    m_takers.clear();
+    m_dragged = {};
+  }
+}

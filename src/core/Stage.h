@@ -1,0 +1,31 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <vector>
+
+#include "core/DrawingBase.h"
+
+// The screen itself: the top-level drawings, which it does not own, and the fingers on them.
+class Stage : public Single<Stage> {
+ public:
+  void add(DrawingBase* drawing);
+  void remove(DrawingBase* drawing);
+  void draw(Canvas& canvas);
+  void finger(FingerAction action, double x, double y);  // pixels
+
+  // The visible drawings as a tree. The marked drawing holds the remote's highlight.
+  nlohmann::json tree() const;
+  void setFocused(DrawingBase* drawing) { m_focused = drawing; }
+  DrawingBase* focused() const { return m_focused.get(); }
+  const std::vector<DrawingBase*>& roots() const { return m_roots; }
+
+ private:
+  std::vector<DrawingBase*> inOrder() const;  // lowest first
+
+  std::vector<DrawingBase*> m_roots;
+  Ref<DrawingBase> m_focused;
+  // What got the press of the finger that is down.
+  std::vector<Ref<DrawingBase>> m_takers;
+  Ref<DrawingBase> m_dragged;
+  int m_first = 0;
+};

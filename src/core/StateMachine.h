@@ -1,0 +1,81 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "core/Anim.h"
+#include "engine/Object.h"
+
+enum class StateStatus { Unloaded = 1, Loading, Loaded, Started, Resumed, Paused, Stoped, Droped };
+
+// One screen's life. A derived state calls its base's version of each step.
+class State : public Object {
+ public:
+  // Called once a frame until it answers true.
+  virtual bool load() {
+    m_status = StateStatus::Loading;
+    return false;
+  }
+  virtual void run() { m_status = StateStatus::Started; }      // it shows
+  virtual void resume() { m_status = StateStatus::Resumed; }   // it takes fingers and keys
+  virtual void pause() { m_status = StateStatus::Paused; }
+  virtual void stop() { m_status = StateStatus::Stoped; }
+  virtual void unload() { m_status = StateStatus::Unloaded; }
+  StateStatus getCurStatus() const { return m_status; }
+  void setStatus(StateStatus status) { m_status = status; }
+
+ protected:
+  void onClose() override { m_status = StateStatus::Droped; }
+
+  StateStatus m_status = StateStatus::Unloaded;
+};
+
+// The stack of screens; the last is the current one.
+class StateMachine : public Single<StateMachine> {
+ public:
+  using Factory = std::function<Own<State>()>;
+  using Finish = std::function<void()>;
+  // A transition between two screens. It calls finish when it is over.
+  using Style = std::function<void(State& next, State& last, Finish finish)>;
+
+  // Which state a number stands for.
+  void registerState(int state, Factory factory) { m_factories[state] = std::move(factory); }
+  void registerStyle(int key, Style style) { m_styles[key] = std::move(style); }
+
+  // Makes the state the only one. A change to the current state is ignored; one that is still in the stack is
+  // taken over without loading.
+  void changeState(int state, std::optional<int> style = {});
+  // Puts the state over the current one, which stays visible below a popup state.
+  void pushState(int state, std::optional<int> style = {}, bool isPopupState = false);
+  void popState(std::optional<int> style = {});
+
+  State* current() const { return m_states.empty() ? nullptr : m_states.back().state.get(); }
+  ~StateMachine();
+
+ private:
+  struct Entry {
+    int id = 0;
+    Own<State> state;
+  };
+  bool checkState(int state);
+  std::pair<Entry, bool> getNewState(int state);
+  void switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast, std::optional<int> style);
+  void loadAndRun();
+  void releaseAbandoned();
+  void runSwitch();
+  void onSwitchEnd();
+  static void cleanState(Entry entry);
+  State* lastState() const;
+
+  std::map<int, Factory> m_factories;
+  std::map<int, Style> m_styles;
+  std::vector<Entry> m_states;
+  Entry m_lastState;             // being left and off the stack
+  Ref<State> m_lastBelow;        // being left and still below the new one
+  std::vector<Entry> m_abandoned;  // left by a change that another change overtook
+  bool m_isNewStatePopup = false;
+  std::optional<int> m_style;
+  TimerAnim m_loadingAnim;
+};

@@ -1,0 +1,78 @@
+#include "core/System.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "core/Anim.h"
+#include "core/Constants.h"
+#include "core/DrawingBase.h"
+#include "core/Prop.h"
+#include "core/Res.h"
+#include "engine/App.h"
+#include "engine/Canvas.h"
+#include "engine/Files.h"
+#include "engine/FrameClock.h"
+#include "engine/Texture.h"
+
+namespace System {
+
+int getScreenWidth() { return Canvas::getInstance().width(); }
+int getScreenHeight() { return Canvas::getInstance().height(); }
+double getLayoutWidth() { return App::kDesignWidth; }
+double getLayoutHeight() { return App::kDesignHeight; }
+double getLayoutScale() { return App::getInstance().scale(); }
+double getScreenScaleWidth() { return getScreenWidth() / getLayoutScale(); }
+double getScreenScaleHeight() { return getScreenHeight() / getLayoutScale(); }
+
+std::string getPlatform() {
+  return App::getInstance().options().platform == "desktop" ? kPlatformWin32 : kPlatformAndroid;
+}
+
+// "zh_CN.UTF-8" is the language "zh" and the country "CN".
+std::string getLanguage() {
+  const char* locale = std::getenv("LANG");
+  const std::string name = locale ? locale : "";
+  return name.size() >= 2 ? name.substr(0, 2) : "zh";
+}
+
+std::string getCountry() {
+  const char* locale = std::getenv("LANG");
+  const std::string name = locale ? locale : "";
+  return name.size() >= 5 && name[2] == '_' ? name.substr(3, 2) : "CN";
+}
+
+std::string getGuid() {
+  const auto id = readFile("/etc/machine-id");
+  return id ? md5("mahjong" + *id) : "";
+}
+
+int getFrameRate() { return int(FrameClock::getInstance().frameRate() + 0.5); }
+int getResNum() { return ResBase::liveCount(); }
+int getAnimNum() { return AnimBase::liveCount(); }
+int getPropNum() { return PropBase::liveCount(); }
+int getDrawingNum() { return DrawingBase::liveCount(); }
+size_t getTextureMemory() { return TextureStore::bytes(); }
+
+void setFrameRate(double fps) { FrameClock::getInstance().setFrameRate(fps); }
+
+std::string getStorageImagePath() { return getStorageUserPath() + "/images"; }
+std::string getStorageUserPath() { return App::getInstance().options().data; }
+std::string getStorageTempPath() { return std::filesystem::temp_directory_path().string(); }
+
+bool removeFile(const std::string& path) {
+  std::error_code error;
+  return std::filesystem::remove(path, error) && !error;
+}
+
+bool copyFile(const std::string& from, const std::string& to) {
+  std::error_code error;
+  return std::filesystem::copy_file(from, to, std::filesystem::copy_options::overwrite_existing, error) && !error;
+}
+
+long long getFileSize(const std::string& path) {
+  std::error_code error;
+  const auto size = std::filesystem::file_size(path, error);
+  return error ? -1 : (long long)(size);
+}
+
+}  // namespace System

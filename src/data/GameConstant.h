@@ -1,0 +1,83 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/PlatformConfig.h"
+#include "data/RoomLevels.h"
+#include "engine/Object.h"
+
+class DrawingBase;
+class GameScene;
+
+// Settings and flags of the running game, for everybody to read and write. Nothing here is saved. What may be
+// absent is optional, or an empty text where absent and empty are the same.
+struct GameConstant : Single<GameConstant> {
+  // -- The build; the host application may know better
+  int platformType = PlatformConfig::platformTrunk;
+  std::string Version = "4.1.0";
+  std::string resVer = "1.3.0";
+
+  // -- The device, as the host application tells. Never logged, never saved.
+  std::optional<std::string> appid, appkey;
+  std::string imei;         // of the login
+  std::string imei2 = "0";  // the device's own
+  std::optional<std::string> macAddress, model_name, rat, osv, net, operatorName;
+  int simType = 0;             // 1 China Mobile, 2 China Unicom, 3 China Telecom, 0 none
+  bool soundDownload = false;  // the voice pack is there
+  bool faceIsCanUse = false;   // the expression pack is there
+  bool gameInitFinish = false;
+
+  // -- The account
+  bool needToLogin = true;    // the start screen logs in by itself, once
+  bool requestLogin = false;  // a web login is under way
+  int curLoginType = -1;      // of the login last started; -1 before the first and after a logout
+  std::optional<int> lastLoginType;
+  std::string name;      // sent with the login
+  std::string yueCount;  // balance in the currency of the TV's pay platform, as the host writes it
+  int isAdult = -2;      // -2 not asked, -1 failed, else the answer
+
+  // -- Servers
+  std::string CommonUrl;  // the web API
+  std::string HallIp;
+  int HallPort = 0;
+
+  // -- The lobby and the way into a room
+  std::vector<RoomLevelConfig> HallConfig;  // empty until it has come
+  std::map<int, int> tablePlayerNum;        // players online by level
+  std::optional<int> curRoomLevel;          // being entered or played
+  bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
+  bool socketReconnect =
+      false;  // the table was lost with the connection; enter once without a look at the coins
+  bool toRoomBankrupt = false;  // the lobby is to enter the best room that the coins allow
+
+  // -- The screen
+  Ref<GameScene> curGameSceneRef;
+  bool isInRoom = false;
+  bool hasResultWindow = false;
+  bool isNeedReconnectGame = false;  // the connection was closed while the game was in the background
+  std::optional<int> defaultObject;  // the start screen's button to highlight next time
+  Ref<DrawingBase> bankDlg, rechargeTip, vipView;  // dialogs of the table that other screens close
+
+  // -- Single-player
+  bool isSingleGame = false;
+  int myMid = 0;  // the own id outside; inside it is 1
+
+  // -- Coins and purchases
+  Coins bankruptMoney = 1000;                        // with less the player is bankrupt
+  bool brankInRoomFlg = false;                       // a purchase began at a table below that line
+  bool hasReallyPay = false;                         // and was finished
+  std::map<int, int> tuiJianProduct;                 // the price recommended for a room level
+  std::vector<int> isNewRecommendAmount;             // all recommended prices, ascending
+  bool isLevelProductFlag = false;                   // the next recommendation is a cheaper one
+  std::map<std::string, std::string> mobileCollide;  // the mobile operator's billing code of a price
+
+  // What names this edition to both servers, as a text and as a number.
+  std::string getPlatformAPI() const {
+    return platformType == PlatformConfig::platformMobile ? PlatformConfig::API_MOBILE_TV
+                                                          : PlatformConfig::API_TV;
+  }
+  int api() const { return std::stoi(getPlatformAPI(), nullptr, 16); }
+};

@@ -1,0 +1,7 @@
+#include "data/GameData.h"
+
+#include "core/GameString.h"
+
+GameData::GameData() {
+  GameString::load("strings");
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/ItemManager.h"
+#include "data/MahjongCacheData.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+
+// All that the screens share, in the order in which it lives. A new one is a new start.
+struct GameData {
+  GameData();
+
+  GameConstant constants;
+  MahjongCacheData cache;
+  PlayerManager players;
+  RoomData room;
+  ItemManager items;
+  HostListener host;
+};

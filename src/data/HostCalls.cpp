@@ -1,0 +1,265 @@
+#include "data/HostCalls.h"
+
+#include <unordered_map>
+
+#include "core/Constants.h"
+#include "core/Dict.h"
+#include "core/HostKeys.h"
+#include "core/Http.h"
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/Sounds.h"
+#include "engine/Files.h"
+#include "engine/Host.h"
+
+namespace {
+bool native_to_host(const std::string& key) {
+  if (System::getPlatform() == kPlatformWin32 || !Host::exists()) return false;
+  Host::getInstance().call(key);
+  return true;
+}
+
+bool native_to_host(const std::string& key, const std::string& callParam) {
+  Dict(key).setString(key + kparmPostfix, callParam);
+  return native_to_host(key);
+}
+
+bool native_to_host(const std::string& key, const nlohmann::json& callParam) {
+  return native_to_host(key, json::encode(callParam));
+}
+
+// The answer that stands there when the call returns.
+std::string ask(const std::string& key) {
+  return native_to_host(key) ? Dict(key).getString(key + kResultPostfix) : "";
+}
+
+// A late answer; empty when the call had no result.
+JsonNode initResult(const std::string& key) {
+  if (Dict(key).getInt(kCallResult, -1) == -1) return {};
+  return json::decode_node(Dict(key).getString(key + kResultPostfix));
+}
+}  // namespace
+
+std::string publ_getNetType() {
+  return ask(kGetNetType);
+}
+
+std::string SystemGetSitemid() {
+  GameConstant& constants = GameConstant::getInstance();
+  if (System::getPlatform() == kPlatformWin32) return constants.imei2 = System::getGuid();
+  return constants.imei;
+}
+
+std::string publ_urlEncode(const std::string& text) {
+  Dict(kurlEncode).setString(kurlEncode_str, text);
+  return native_to_host(kurlEncode) ? Dict(kurlEncode).getString(std::string(kurlEncode) + kResultPostfix)
+                                    : text;
+}
+
+bool publ_imageIsExsit(const std::string& fileName) {
+  if (fileName.empty()) return false;
+  Dict(kImageIsExsit).setString(kImageIsExsit_name, fileName);
+  return ask(kImageIsExsit) == "1";
+}
+
+std::string publ_downloadImg(const std::string& url) {
+  const bool isBuiltIn =
+      url.find("default_woman") != std::string::npos || url.find("default_man") != std::string::npos;
+  if (url.empty() || isBuiltIn || System::getPlatform() == kPlatformWin32) return "";
+  const std::string name = md5(url), file = name + ".png";
+  if (!publ_imageIsExsit(file)) native_to_host(kDownloadImageOne, {{"ImageName", name}, {"ImageUrl", url}});
+  return file;
+}
+
+void umengStatics(const char* event) {
+  native_to_host(kUmengStatistics, std::string(event));
+}
+
+JsonNode HostCall::getInitValue() {
+  return json::decode_node(ask(kgetInitValue));
+}
+
+std::string HostCall::getCurrentVersion() {
+  return native_to_host(kVersion_sync) ? Dict(kVersion_sync).getString(kversionName) : "";
+}
+
+std::string HostCall::getPhoneMachineId() {
+  return ask(kGetPhoneMachineId);
+}
+
+void HostCall::closeLoadingProe() {
+  native_to_host(kCloseLoadingProe);
+}
+void HostCall::gameStart() {
+  native_to_host(kGameStart);
+}
+void HostCall::gameOver() {
+  native_to_host(kGameOver);
+}
+void HostCall::exit() {
+  native_to_host(kExit);
+}
+void HostCall::reportError(const std::string& text) {
+  native_to_host(kUmengError, "LUAmessage:" + text);
+}
+void HostCall::showTermsWindow(const nlohmann::json& page) {
+  native_to_host(kShowTermsWindow, page);
+}
+void HostCall::hideTermsWindow() {
+  native_to_host(kHideTermsWindow);
+}
+void HostCall::startActivty(const nlohmann::json& page) {
+  native_to_host(kStartActivty, page);
+}
+
+void HostCall::setOSTimeout(int id, int ms) {
+  Dict(kOSTimeout).setInt("id", id);
+  Dict(kOSTimeout).setInt("ms", ms);
+  native_to_host(kSetOSTimeout);
+}
+
+void HostCall::clearOSTimeout(int id) {
+  Dict(kOSTimeout).setInt("id", id);
+  native_to_host(kClearOSTimeout);
+}
+
+void HostCall::loginPlatform(const nlohmann::json& config) {
+  native_to_host(kLoginPlatform, config);
+}
+void HostCall::payPlatform(const nlohmann::json& order) {
+  native_to_host(kPayPlatform, order);
+}
+void HostCall::refreshUserNick() {
+  native_to_host(kRefreshUserNick);
+}
+bool HostCall::downloadRes(const nlohmann::json& packs) {
+  return native_to_host(kDownloadRes, packs);
+}
+void HostCall::updateVersion(const nlohmann::json& update) {
+  native_to_host(kUpdateVersion, update);
+}
+void HostCall::umengUpdate(const nlohmann::json& update) {
+  native_to_host(kUmengUpdate, update);
+}
+void HostCall::update() {
+  native_to_host(kUpdate);
+}
+
+namespace {
+EventDispatcher& events() {
+  return EventDispatcher::getInstance();
+}
+
+std::optional<int> loginType(const JsonNode& result) {
+  const auto type = result["loginType"].integer();
+  return type ? std::optional(int(*type)) : std::nullopt;
+}
+
+void onLogin(const JsonNode& result) {
+  if (!result.present()) return;
+  events().dispatch(HostEvent::loginPlatform, {.loginType = loginType(result),
+                                               .imei = GetStrFromJsonTable(result, "imei"),
+                                               .name = GetStrFromJsonTable(result, "name"),
+                                               .balance = GetStrFromJsonTable(result, "otherParam")});
+}
+
+void onLogout(const JsonNode& result) {
+  if (result.present()) events().dispatch(HostEvent::logoutPlatform, loginType(result));
+}
+
+void onPaid(const JsonNode& result) {
+  events().dispatch(HostEvent::payPlatform, result["yue_count"].text());
+}
+
+void onNick(const JsonNode& result) {
+  if (result.present())
+    events().dispatch(HostEvent::refreshUserNick, GetStrFromJsonTable(result, "nickName"));
+}
+
+void onPicture(const JsonNode& result) {
+  if (result.present())
+    events().dispatch(HostEvent::pictureReady, GetStrFromJsonTable(result, "ImageName") + ".png");
+}
+
+void onPacks(const JsonNode& result) {
+  if (!result.present()) return;
+  events().dispatch(HostEvent::downloadRes, {.type = int(GetIntFromJsonTable(result, "type")),
+                                             .progress = int(GetIntFromJsonTable(result, "progress")),
+                                             .tips = GetIntFromJsonTable(result, "tips") == 1,
+                                             .isOver = int(GetIntFromJsonTable(result, "isOver"))});
+}
+
+void onUpdateVersion(const JsonNode& result) {
+  if (!result.present()) return;
+  const auto current = result["current"].integer();
+  events().dispatch(HostEvent::updateVersion,
+                    {.current = current ? std::optional(int(*current)) : std::nullopt,
+                     .total_size = GetIntFromJsonTable(result, "total_size")});
+}
+
+void onUpdateSuccess(const JsonNode& result) {
+  if (result.present())
+    events().dispatch(HostEvent::updateSuccess, GetIntFromJsonTable(result, "isInGame") == 1);
+}
+
+void onUmengUpdate(const JsonNode& result) {
+  if (!result.present()) return;
+  events().dispatch(HostEvent::umengUpdate,
+                    {.type = int(GetIntFromJsonTable(result, "type")),
+                     .playerActionType = int(GetIntFromJsonTable(result, "playerActionType")),
+                     .step = int(GetIntFromJsonTable(result, "step")),
+                     .progress = int(GetIntFromJsonTable(result, "progress")),
+                     .size = GetIntFromJsonTable(result, "size"),
+                     .succeeded = GetIntFromJsonTable(result, "compliteResult") == 1});
+}
+
+void onPushClient(const JsonNode& result) {
+  if (result.present()) events().dispatch(HostEvent::pushClient, GetStrFromJsonTable(result, "getui_cid"));
+}
+
+// One event for a call, whether it tells of a key's way down or of its way up.
+void onRemoteKey(const JsonNode& result) {
+  const std::string action = GetStrFromJsonTable(result, "action");
+  const auto code = result["keyCode"].integer();
+  if (code && (action == "keyDown" || action == "keyUp")) events().dispatch(Event::KeyDown, int(*code));
+}
+
+const std::unordered_map<std::string, void (*)(const JsonNode&)> kAnswers = {
+    {kLoginPlatform, onLogin},
+    {kSwitchPlatform, onLogin},
+    {kLogoutPlatform, onLogout},
+    {kSubmitPay, onPaid},
+    {kRefreshUserNick, onNick},
+    {kDownloadImageOne, onPicture},
+    {kDownloadRes, onPacks},
+    {kUpdateVersion, onUpdateVersion},
+    {kUpdateSuccess, onUpdateSuccess},
+    {kUpdating, [](const JsonNode&) { events().dispatch(HostEvent::updateFailed); }},
+    {kumengUpdataCallback, onUmengUpdate},
+    {kGeTuiGetClientId, onPushClient},
+    {kupdateactivityNum, [](const JsonNode&) { events().dispatch(HostEvent::activityOpened); }},
+    {kactivityClose, [](const JsonNode&) { events().dispatch(HostEvent::activityClosed); }},
+    {kTVListener, onRemoteKey},
+    {kLoadSoundRes, loadSoundCallback},
+};
+}  // namespace
+
+HostListener::HostListener() {
+  events().registerEvent(Event::Call, this, &HostListener::callEvent);
+  if (!Host::exists()) return;
+  Host& host = Host::getInstance();
+  host.onAnswer = [] { events().dispatch(Event::Call); };
+  host.onTimeout = [] { events().dispatch(Event::Timeout, int(Dict(kOSTimeout).getInt("id", -1))); };
+  host.onHttpAnswer = Http::hostAnswered;
+}
+
+HostListener::~HostListener() {
+  if (!Host::exists()) return;
+  Host& host = Host::getInstance();
+  host.onAnswer = host.onTimeout = host.onHttpAnswer = nullptr;
+}
+
+void HostListener::callEvent() {
+  const std::string key = Dict(kcallEvent).getString(kcallEvent);
+  if (const auto answer = kAnswers.find(key); answer != kAnswers.end()) answer->second(initResult(key));
+}

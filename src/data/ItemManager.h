@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/Json.h"
+#include "engine/Object.h"
+
+// An item card of the own player.
+struct Prop {
+  std::string name, image, goodsdes;
+  int num = 0;  // how many are left
+  int cid = 0;
+  std::optional<long long> endtime;  // seconds since 1970; none: it stays
+
+  static Prop parseData(const JsonNode& entry);
+};
+
+class ItemManager : public Single<ItemManager> {
+ public:
+  enum CardId {
+    VIP_CID = 1,
+    BUQIAN_CID,
+    WANJIN_CID,
+    GONGZAI_CID,
+    TOUXIANG1_CID,
+    HUANSANZHANG_CID,
+    XUELIU_CID,
+    TOUXIANG2_CID,
+    JIANFANGJIAN2W_CID,
+    JIANFANGJIAN5W_CID,
+  };
+
+  std::vector<Prop> myItemList;
+
+  int getCardNum(int cid) const;
+  // False when the player has no such card.
+  bool removeCard(int cid, int count);
+
+  // Empty for a card without a name or picture of its own.
+  static std::string cardName(int cid);
+  static std::string cardPicture(int cid);
+};

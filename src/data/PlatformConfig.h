@@ -1,0 +1,34 @@
+#pragma once
+
+// The editions of the client, called platforms, and what names them to servers and host.
+namespace PlatformConfig {
+
+// The host may name any; only these two are built.
+enum PlatformType { platformTrunk = 1, platformMobile = 2 };
+
+inline constexpr const char* API_TV = "0x10504010";
+inline constexpr const char* API_MOBILE_TV = "0x10504013";
+
+enum LoginType { GuestLogin = 1, MobileLogin = 11 };
+enum PayType { VESKO_Pay = 1, MOBILE_PAY = 2 };
+
+// Where a purchase started. 0 is no place: such a purchase goes nowhere.
+enum PaySceneId {
+  BankRuptBuyForPay = 1,
+  HallBuyForPay,
+  RechargeBuyForPay,
+  MallCoinBuyForPay,
+  VIPKickForPay,
+  RoomActivityForPay,
+};
+
+}  // namespace PlatformConfig
+
+// Reported with each purchase.
+struct PayScene {
+  int scene_id = 0;
+  int levelType = 0;  // 1 at an ordinary table, 2 at a private one
+  int level = 0;
+  long long basechip = 0;
+  int bankrupt = 0;  // 1 when bought for want of coins
+};

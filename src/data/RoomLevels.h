@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "core/Json.h"
+#include "data/GameConfig.h"
+#include "data/PlatformConfig.h"
+
+// One room level of the lobby.
+struct RoomLevelConfig {
+  int level = 0;
+  Coins value = 0;      // the base stake
+  Coins require = 0;    // least coins to enter
+  Coins uppermost = 0;  // most coins allowed, 0: no cap
+  bool dq = false;      // the missing suit is played
+  bool hsz = false;     // three tiles are swapped
+  bool xlch = false;    // play goes on after a win
+  bool addfan = false;
+
+  static std::vector<RoomLevelConfig> parse(const JsonNode& info);
+};
+
+// Least coins for a table of this level. A level that the lobby does not list is a private room's, whose base
+// stake decides. None before the lobby's configuration has come.
+std::optional<Coins> getHallConfigRequireByLevel(int level);
+
+// True when this client knows the level and plays all of the rules.
+bool isVersionSupport(int level, int playType);
+
+// Where a purchase started that starts at the table.
+PayScene getRoomInformWhenInRoom();

@@ -1,0 +1,77 @@
+#include "data/Sounds.h"
+
+#include "core/Sound.h"
+#include "data/GameConfig.h"
+#include "data/MahjongCacheData.h"
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+
+namespace {
+// A table of the file is made of parts, so that the sets can share what is alike in them.
+GameSound::FileMap soundTable(const std::string& name) {
+  const auto text = readFile(App::getInstance().options().share + "/sounds.json");
+  if (!text) throw GameError("no sounds.json");
+  const JsonNode file = json::decode_node(*text);
+  GameSound::FileMap table;
+  file["tables"][name].each([&](const std::string&, const JsonNode& part) {
+    file[part.text().value_or("")].each(
+        [&](const std::string& key, const JsonNode& sound) { table[key] = sound.text().value_or(""); });
+  });
+  return table;
+}
+
+GameSound::FileMap downloadedEffects(int language) {
+  return soundTable(language == kMandarin ? "MandarinDownloadEffectConfig" : "DownloadEffectConfig");
+}
+
+void useTables(GameSound::FileMap effects) {
+  GameMusic::getInstance().setSoundFileMap(soundTable("MusicConfig"));
+  GameMusic::getInstance().setPathPrefixAndExtName("music/", ".ogg");
+  GameEffect::getInstance().setSoundFileMap(std::move(effects));
+  GameEffect::getInstance().setPathPrefixAndExtName("effect/", ".ogg");
+}
+}  // namespace
+
+void initAudio(const std::string& resVer) {
+  if (resVer == "1.2.1") return;
+  useTables(soundTable("EffectConfig"));
+  GameEffect::getInstance().preloadAll();
+}
+
+void initDownloadAudio() {
+  useTables(downloadedEffects(
+      int(MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kLanguage, kSichuanese))));
+}
+
+void switchLanguageAudio(int language) {
+  GameEffect::getInstance().unloadAll();
+  GameEffect::getInstance().setSoundFileMap(downloadedEffects(language));
+}
+
+void loadSoundCallback(const JsonNode& result) {
+  if (GetIntFromJsonTable(result, "status") != 1) return;
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {
+    cache.setDictKey_DoubleValue(kMap, kMusic, 0.5, false);
+    cache.setDictKey_DoubleValue(kMap, kVoice, 0.5, true);
+  }
+  GameMusic::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kMusic, 0.5));
+  GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, 0.5));
+}
+
+std::string spriteAudio(int kind) {
+  switch (kind) {
+    case 1:
+      return "AUDIO_PENG";
+    case 2:
+      return "AUDIO_GF";
+    case 3:
+      return "AUDIO_RAIN";
+    case 6:
+      return "AUDIO_FP";
+    case 7:
+      return "AUDIO_ZIMO";
+  }
+  return "";
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Json.h"
+
+// The sounds of the game by their keys, from assets/sounds.json.
+
+// The built-in set; all of it is loaded at once. This old resource version has no sounds: "1.2.1".
+void initAudio(const std::string& resVer);
+// The downloaded set, with the voices that the player has chosen. Each sound is loaded when it is first
+// played.
+void initDownloadAudio();
+void switchLanguageAudio(int language);
+
+// The application has loaded the sounds: from here on the saved volumes count.
+void loadSoundCallback(const JsonNode& result);
+
+// The effect of a table animation, by its kind; empty for a silent one. The voice is "m" or "w" before it.
+std::string spriteAudio(int kind);

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/Json.h"
+
+// What is shown and read as text.
+
+// A text of assets/strings.json by its key; a key that is not there is a GameError.
+std::string PromptMessage(const std::string& key);
+
+std::string publ_trim(const std::string& text);
+// Empty pieces stay: a:b: has three.
+std::vector<std::string> publ_stringSplit(const std::string& text, char separator);
+
+// Cut to a width in columns; a Chinese character takes two. ".." marks the cut unless dots is false.
+std::string stringFormatWithString(const std::string& text, int width, bool dots = true);
+
+// An amount of coins with a comma before every three digits. With units, 7 digits and more are written in 万
+// and 9 and more in 亿, with one decimal, rounded up.
+std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units = false);
+
+// "0x09" and "0x15", as pictures of tiles are named.
+std::string toHexByTen(int value);
+
+// The members of an object whose names are numbers, in their order.
+std::map<int, JsonNode> pairsByKeys(const JsonNode& node);

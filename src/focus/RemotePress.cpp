@@ -1,0 +1,36 @@
+#include "focus/RemotePress.h"
+
+namespace {
+constexpr int kSlot = (1 << 20) + 1;  // of the grey tint
+}
+
+void RemotePress::begin() {
+  m_timer.reset();
+  for (const Ref<Image>& image : std::exchange(m_shown, {})) {
+    if (!image) continue;
+    image->removeProp(kSlot);
+    image->setCover(Image::kPressed, "");
+  }
+}
+
+void RemotePress::show(Image* image, const std::string& pressedFile) {
+  if (!image) return;
+  m_shown.push_back(image);
+  if (!pressedFile.empty()) {
+    image->setCover(Image::kPressed, pressedFile);
+  } else if (!image->hasProp(kSlot)) {
+    image->addPropColor(kSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
+  }
+}
+
+void RemotePress::show(Button& button) {
+  show(&button, button.pressedFile);
+  if (button.pressedImage && !button.pressedFile.empty()) show(button.pressedImage.get(), button.pressedFile);
+}
+
+void RemotePress::then(std::function<void()> func) {
+  m_timer = callAfter(kDuration, nullptr, [this, func = std::move(func)] {
+    begin();
+    func();
+  });
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Anim.h"
+#include "ui/Button.h"
+
+// Buttons that the remote has pressed: they look pressed for a moment, and then something follows.
+class RemotePress {
+ public:
+  static constexpr double kDuration = 100;
+
+  // A new press. What the one before changed looks as it did, and nothing follows from it any more.
+  void begin();
+  // Shows the picture on the image, or greys it where there is none.
+  void show(Image* image, const std::string& pressedFile);
+  void show(Button& button);  // with its own pressedFile
+  void then(std::function<void()> func);
+
+ private:
+  std::vector<Ref<Image>> m_shown;
+  TimerAnim m_timer;
+};

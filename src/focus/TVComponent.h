@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "focus/TVConfig.h"
+#include "ui/Button.h"
+
+// What the circular pad's direction buttons and their arrows show while they are pressed.
+struct TVRemoteFiles {
+  std::string leftPressedPic, rightPressedPic, upPressedPic, downPressedPic;
+  std::string leftPressedArrowPic, rightPressedArrowPic, upPressedArrowPic, downPressedArrowPic;
+};
+
+// One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight, and
+// what OK does.
+//
+// A record over a ListView stands for its rows: the highlight walks them, and OK clicks the row's button.
+struct TVComponent {
+  Ref<DrawingBase> ownObj;
+  // The widgets that the arrow keys lead to; a key without one does nothing. On the pads: what the key presses.
+  //
+  // A link leads to the first record of the list that has the linked widget's componentID. When that record has
+  // the same ownObj as this one, up and down turn the pages of the linked widget instead.
+  Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
+  TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
+  int componentID = 0;
+  std::string pressedFile{};  // shown while OK is pressed; without it the widget turns grey
+  std::string chosenFile{};   // shown while the widget holds the highlight
+
+  // In place of the widget's own click, once both are there: OK greys the button and calls the function.
+  Ref<Button> certainBtn{};
+  Handler<void()> certainFunc{};
+
+  // The circular pad's.
+  TVRemoteFiles remoteFiles{};
+  std::string pressedCertainFile{}, pressedCertainBtnFile{};  // the centre's text and button while OK is pressed
+
+  // Of a ListView: the row that holds or last held the highlight, from 1.
+  int currentListIndex = 1;
+};

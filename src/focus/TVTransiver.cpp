@@ -1,0 +1,265 @@
+#include "focus/TVTransiver.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "core/Sound.h"
+#include "ui/Slider.h"
+#include "ui/TableView.h"
+#include "ui/TextEditor.h"
+
+struct TVTransiver::Side {
+  const char* word;
+  bool vertical, onward;
+  Ref<DrawingBase> TVComponent::*link;
+  std::string TVRemoteFiles::*pressedPic;
+  std::string TVRemoteFiles::*pressedArrowPic;
+};
+const TVTransiver::Side TVTransiver::kLeft{
+    "left", false, false, &TVComponent::leftObj, &TVRemoteFiles::leftPressedPic, &TVRemoteFiles::leftPressedArrowPic};
+const TVTransiver::Side TVTransiver::kRight{
+    "right", false, true, &TVComponent::rightObj, &TVRemoteFiles::rightPressedPic,
+    &TVRemoteFiles::rightPressedArrowPic};
+const TVTransiver::Side TVTransiver::kUp{
+    "up", true, false, &TVComponent::upObj, &TVRemoteFiles::upPressedPic, &TVRemoteFiles::upPressedArrowPic};
+const TVTransiver::Side TVTransiver::kDown{
+    "down", true, true, &TVComponent::downObj, &TVRemoteFiles::downPressedPic, &TVRemoteFiles::downPressedArrowPic};
+
+namespace {
+constexpr double kSliderStep = 0.05;
+constexpr double kDoublePress = 300;  // milliseconds
+constexpr double kNever = -std::numeric_limits<double>::infinity();
+
+bool isPad(const TVComponent& record) {
+  return record.componentStyle == TVConfig::NOT_MOVE_ONLY_CLICK ||
+         record.componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
+}
+
+TableView* listOf(const TVComponent& record) { return dynamic_cast<TableView*>(record.ownObj.get()); }
+
+// What wears the highlight of a record and gets its clicks: the widget, or the button of a list's current row.
+DrawingBase* litWidget(const TVComponent& record) {
+  TableView* list = listOf(record);
+  if (!list) return record.ownObj.get();
+  RowView* row = list->getAdapter() ? list->getAdapter()->getView(record.currentListIndex) : nullptr;
+  if (row && row->textBtn) return row->textBtn.get();
+  return row;
+}
+
+// A hidden pad still gets its keys.
+bool reachable(const TVComponent& record) {
+  if (!record.ownObj) return false;
+  if (isPad(record)) return true;
+  const TableView* list = listOf(record);
+  return record.ownObj->shownWithAncestors() && (!list || list->getCount() > 0);
+}
+
+void click(DrawingBase* widget) {
+  if (auto* button = dynamic_cast<Button*>(widget)) button->click();
+}
+}  // namespace
+
+TVTransiver::TVTransiver() : m_frames(callEachFrame(this, [this](int) { eachFrame(); })) {
+  m_sliderSteps.fill(kNever);
+}
+
+// ---- Where the highlight is
+
+void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
+  removeCurrentDefaultLists();
+  if (!focusList) return;
+  m_tvLists = focusList;
+  m_active = true;
+  // A popup may give its list before it shows itself.
+  TVComponent* record = anyReachable();
+  if (!record) record = focusList->recordOf(focusList->defaultObject.get());
+  if (record) arrive(*record);
+}
+
+void TVTransiver::removeCurrentDefaultLists() {
+  m_highlight.takeOff();
+  m_tvLists = {};
+  m_currentObject = nullptr;
+  m_active = false;
+}
+
+void TVTransiver::eachFrame() {
+  const bool lost = m_active && !m_tvLists;
+  keepHighlight();
+  if (!lost) return;
+  m_active = false;
+  m_listLost.call();
+}
+
+void TVTransiver::keepHighlight() {
+  // The editor has a highlight of its own.
+  if (!m_tvLists || TextEditor::exists()) return m_highlight.takeOff();
+  if (!m_currentObject || !reachable(*m_currentObject)) {
+    TVComponent* other = anyReachable();
+    if (!other) return m_highlight.takeOff();
+    return arrive(*other);
+  }
+  // A finger may have scrolled the lit row away, and its data may have changed.
+  if (TableView* list = listOf(*m_currentObject))
+    m_currentObject->currentListIndex = list->nearestInView(m_currentObject->currentListIndex);
+  m_highlight.putOn(litWidget(*m_currentObject), *m_currentObject);
+}
+
+TVComponent* TVTransiver::anyReachable() const {
+  TVComponent* record = m_tvLists->recordOf(m_tvLists->defaultObject.get());
+  if (record && reachable(*record)) return record;
+  auto& records = m_tvLists->records();
+  const auto found = std::find_if(records.begin(), records.end(), reachable);
+  return found == records.end() ? nullptr : &*found;
+}
+
+// A tab shows its page as soon as the highlight is on it.
+void TVTransiver::arrive(TVComponent& record) {
+  m_currentObject = &record;
+  keepHighlight();
+  if (record.componentStyle == TVConfig::MOVE_CLICK) click(record.ownObj.get());
+}
+
+// ---- Arrows
+
+void TVTransiver::moveLeft() { move(kLeft); }
+void TVTransiver::moveRight() { move(kRight); }
+void TVTransiver::moveUp() { move(kUp); }
+void TVTransiver::moveDown() { move(kDown); }
+
+void TVTransiver::move(const Side& side) {
+  GameEffect::getInstance().play("BUTTON_CLICK");
+  keepHighlight();
+  if (!m_tvLists || !m_currentObject) return;
+  if (isPad(*m_currentObject)) return pressPad(side);
+  if (auto* slider = dynamic_cast<Slider*>(m_currentObject->ownObj.get()); slider && !side.vertical)
+    return changeSlider(*slider, side.onward);
+  if (moveInList(side)) return;
+  if (TVComponent* target = neighbour(side)) enter(*target, side);
+}
+
+bool TVTransiver::moveInList(const Side& side) {
+  TableView* list = listOf(*m_currentObject);
+  if (!list || side.vertical != (list->getDirection() == kVertical)) return false;
+  const int next = m_currentObject->currentListIndex + (side.onward ? 1 : -1);
+  if (next < 1 || next > list->getCount()) return false;
+  m_currentObject->currentListIndex = next;
+  list->setShowIndex(next);
+  keepHighlight();
+  return true;
+}
+
+TVComponent* TVTransiver::neighbour(const Side& side) const {
+  TVComponent* target = m_currentObject;
+  // A widget that is hidden is passed over.
+  for (size_t hops = m_tvLists->records().size(); hops > 0; --hops) {
+    target = m_tvLists->recordOf((target->*side.link).get());
+    if (!target || reachable(*target)) return target;
+  }
+  return nullptr;
+}
+
+void TVTransiver::enter(TVComponent& record, const Side& side) {
+  if (record.ownObj == m_currentObject->ownObj) {
+    auto* view = dynamic_cast<ScrollableNode*>((m_currentObject->*side.link).get());
+    if (view && side.vertical) view->turnPage(side.onward);
+    return;
+  }
+  if (TableView* list = listOf(record); list && side.vertical == (list->getDirection() == kVertical)) {
+    record.currentListIndex = side.onward ? 1 : list->getCount();
+    list->setShowIndex(record.currentListIndex);
+  }
+  m_sliderSteps.fill(kNever);
+  arrive(record);
+}
+
+// The same key twice in a short while goes to the end.
+void TVTransiver::changeSlider(Slider& slider, bool add) {
+  const double now = FrameClock::getInstance().now();
+  double& last = m_sliderSteps[add];
+  if (now - last < kDoublePress) {
+    slider.setProgress(add ? 1 : 0);
+    last = kNever;
+  } else {
+    slider.setProgress(slider.getProgress() + (add ? kSliderStep : -kSliderStep));
+    last = now;
+  }
+}
+
+// ---- The pads of the table
+
+void TVTransiver::pressPad(const Side& side) {
+  auto* centre = dynamic_cast<Button*>(m_currentObject->ownObj.get());
+  const bool simple = m_currentObject->componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
+  if (!simple || !centre || &side != &kUp) return pressPadButton(side);
+  // Up on the simple pad first presses the button that it shares with OK.
+  m_padPress.begin();
+  m_padPress.show(*centre);
+  m_padPress.then([this, &side] {
+    if (m_tvLists && m_currentObject) pressPadButton(side);
+  });
+}
+
+void TVTransiver::pressPadButton(const Side& side) {
+  const Ref<Button> button = dynamic_cast<Button*>((m_currentObject->*side.link).get());
+  if (!button || !button->hasClick()) return;
+  m_padPress.begin();
+  if (m_currentObject->componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM) {
+    m_padPress.show(*button);
+    // One button may serve left and right: the word tells them apart.
+    return m_padPress.then([button, word = &side == &kLeft ? "left" : ""] {
+      if (button) button->click(word);
+    });
+  }
+  const TVRemoteFiles& files = m_currentObject->remoteFiles;
+  m_padPress.show(button.get(), files.*side.pressedPic);
+  const std::string grayArrow = std::string("Room/control/") + side.word + "_arrow_gray.png";
+  if (button->arrow && button->arrow->res().fileName() != grayArrow)
+    m_padPress.show(button->arrow.get(), files.*side.pressedArrowPic);
+  m_padPress.then([button] {
+    if (button) button->click();
+  });
+}
+
+// ---- OK
+
+void TVTransiver::onKeyClick(bool isPressed) {
+  if (!isPressed) {
+    if (!m_click) return;
+    return m_okPress.then([this, click = std::exchange(m_click, {})] {
+      click();
+      // Whatever the click has closed or hidden, the next picture shows a highlight.
+      eachFrame();
+    });
+  }
+  keepHighlight();
+  m_click = {};
+  if (!m_tvLists || !m_currentObject || !reachable(*m_currentObject)) return;
+  GameEffect::getInstance().play("BUTTON_CLICK");
+  const TVComponent& record = *m_currentObject;
+  const Ref<DrawingBase> pressed = litWidget(record);
+  auto* button = dynamic_cast<Button*>(pressed.get());
+  // The rows of a list are clicked whatever they look like.
+  if (button && !button->getEnable() && !listOf(record)) return;
+
+  m_okPress.begin();
+  if (record.certainBtn && record.certainFunc) {
+    m_okPress.show(record.certainBtn.get(), "");
+    m_click = [func = record.certainFunc] { func.call(); };
+  } else {
+    // It may be gone, or hidden with its dialog, when its time comes.
+    const bool hidden = isPad(record);
+    m_click = [pressed, hidden] {
+      if (pressed && (hidden || pressed->shownWithAncestors())) click(pressed.get());
+    };
+  }
+  if (!button) return;
+  if (record.componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM) {
+    m_okPress.show(*button);
+  } else if (button->certainText && !record.pressedCertainFile.empty()) {
+    m_okPress.show(button->certainText.get(), record.pressedCertainFile);
+    m_okPress.show(button, record.pressedCertainBtnFile);
+  } else {
+    m_okPress.show(button, record.pressedFile);
+  }
+}

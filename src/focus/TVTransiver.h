@@ -1,0 +1,63 @@
+#pragma once
+
+#include <array>
+
+#include "focus/Highlight.h"
+#include "focus/RemotePress.h"
+#include "focus/TVFocusList.h"
+
+class Slider;
+class TableView;
+
+// The remote's highlight. It is on one visible, live widget of the active list, whatever happens to the widgets
+// around it; Stage::focused() tells which.
+class TVTransiver : public Object, public Single<TVTransiver> {
+ public:
+  TVTransiver();
+
+  // Gives a list the remote and lights its default widget.
+  void setCurrentDefaultLists(TVFocusList* focusList);
+  // The widget of the record that has the highlight.
+  DrawingBase* current() const { return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr; }
+  // Takes the highlight away. Keys only sound until a list gets the remote.
+  void removeCurrentDefaultLists();
+  // Called when the active list has closed without being withdrawn: another one should get the remote.
+  void setEventListLost(const Object* owner, std::function<void()> func) { m_listLost = {owner, std::move(func)}; }
+
+  void moveLeft();
+  void moveRight();
+  void moveUp();
+  void moveDown();
+  // OK: pressed, then released. The widget that was pressed is clicked 100 ms after the release.
+  void onKeyClick(bool isPressed);
+
+ private:
+  struct Side;
+  static const Side kLeft, kRight, kUp, kDown;
+
+  void eachFrame();
+  void keepHighlight();
+  TVComponent* anyReachable() const;
+  void arrive(TVComponent& record);
+
+  void move(const Side& side);
+  bool moveInList(const Side& side);
+  TVComponent* neighbour(const Side& side) const;
+  void enter(TVComponent& record, const Side& side);
+  void changeSlider(Slider& slider, bool add);
+  void pressPad(const Side& side);
+  void pressPadButton(const Side& side);
+
+  Ref<TVFocusList> m_tvLists;
+  TVComponent* m_currentObject = nullptr;  // of m_tvLists
+  bool m_active = false;                   // a list has the remote, or had it when it closed
+  Highlight m_highlight;
+  Handler<void()> m_listLost;
+  TimerAnim m_frames;
+
+  // The button that OK has pressed and not yet released, and what its click does.
+  std::function<void()> m_click;
+  RemotePress m_okPress, m_padPress;
+
+  std::array<double, 2> m_sliderSteps;  // when each key last changed a slider by a step
+};

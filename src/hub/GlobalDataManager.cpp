@@ -1,0 +1,198 @@
+#include "hub/GlobalDataManager.h"
+
+#include <algorithm>
+#include <set>
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/ItemManager.h"
+#include "data/MahjongCacheData.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "engine/Log.h"
+#include "wire/LobbyMessages.h"
+
+namespace {
+// Dearer ones go through the full payment.
+constexpr int kDearestQuickRecharge = 30;
+
+Player& myself() {
+  return PlayerManager::getInstance().myself();
+}
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+}  // namespace
+
+GlobalDataManager::GlobalDataManager() {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(HostEvent::activityOpened, this, &GlobalDataManager::onActivityOpened);
+  events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::onActivityClosed);
+}
+
+// ---- The own coins
+
+void GlobalDataManager::updateScene() {
+  if (constants().isSingleGame) return;
+  Servers::getInstance().request("getUserInfo", {{"fields", {"money", "talvocoin"}}, {"mid", myself().mid}},
+                                 [this, mid = myself().mid](const JsonNode& reply) {
+                                   // Somebody else may have logged in meanwhile, or sat down to play alone.
+                                   if (mid == myself().mid && !constants().isSingleGame) getUserInfo(reply);
+                                 });
+}
+
+void GlobalDataManager::getUserInfo(const JsonNode& reply) {
+  const auto money = reply["money"].integer(), talvocoin = reply["talvocoin"].integer();
+  if (!money || !talvocoin) return;
+  if (*money > myself().money) Dialogs::getInstance().dropCoins();
+  myself().talvocoin = *talvocoin;
+  myself().setMoney(*money);
+}
+
+void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
+  // What a cut message no longer holds reads as -1, the last field first.
+  if (update.curType != HALL_SERVER_UPDATE_MONEY || update.chips < 0) return;
+  Messages::getInstance().showMsg(update.msg);
+  switch (update.reason) {
+    case server::UpdateInfo::Coins:
+      Dialogs::getInstance().dropCoins();
+      myself().money = std::max<Coins>(0, update.money);
+      Dialogs::getInstance().requestFirstChargeData();
+      if (constants().isInRoom) Servers::getInstance().getNewMoney();
+      break;
+    case server::UpdateInfo::PremiumCoins:
+      myself().talvocoin = update.qxcoin;
+      break;
+    case server::UpdateInfo::Points:
+      myself().chips = update.chips;
+      break;
+  }
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
+}
+
+void GlobalDataManager::quickPay(int amount, const PayScene& payScene) {
+  auto product = Shop::getInstance().getProductByPamount(amount);
+  if (!product) return Messages::getInstance().showMsg("正在获取数据，请稍候。");
+  const bool isDear = product->ptype == ProductInfo::kTypeMoney && product->pamount > kDearestQuickRecharge;
+  if (constants().simType != 0 && !isDear && product->ptype != ProductInfo::kTypeTalvocoin)
+    return Shop::getInstance().quickRecharge(product->pamount, payScene);
+  product->payScene = payScene;
+  Shop::getInstance().pay(*product);
+}
+
+void GlobalDataManager::onActivityOpened() {
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {.type = UI_UPDATA_ACTIVITY_NUM});
+}
+
+void GlobalDataManager::onActivityClosed() {
+  if (myself().mid > 0) updateScene();
+}
+
+// ---- Of the game
+
+void GlobalDataManager::OnRequestHallConfigPHP() {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  auto& levels = constants().HallConfig;
+  if (levels.empty()) {
+    const std::string saved =
+        cache.getDictKey_StringValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfig, "");
+    levels = RoomLevelConfig::parse(json::decode_node(saved)["info"]);
+  }
+  // 1 asks for everything, other times for what has changed since.
+  const long long lastTime =
+      levels.empty()
+          ? 1
+          : cache.getDictKey_IntValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfigTime, 1);
+  Servers::getInstance().request("requestHallConfig", {{"lastTime", std::max(1ll, lastTime)}},
+                                 [this](const JsonNode& reply) { requestHallConfigCallBack(reply); });
+}
+
+void GlobalDataManager::requestHallConfigCallBack(const JsonNode& reply) {
+  if (!reply.present()) return;
+  auto levels = RoomLevelConfig::parse(reply["info"]);
+  if (levels.empty() && constants().HallConfig.empty())
+    return m_hallConfig.later(this, [this] { OnRequestHallConfigPHP(); });
+  m_hallConfig.settled();
+  if (levels.empty()) return;
+  constants().HallConfig = std::move(levels);
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  cache.setDictKey_IntValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfigTime,
+                            GetIntFromJsonTable(reply, "lastTime", 1), false);
+  cache.setDictKey_StringValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfig,
+                               json::encode(reply.value()), true);
+}
+
+void GlobalDataManager::getBankraptcyConfig() {
+  Servers::getInstance().request("getBankraptcyConfig", nlohmann::json::object(), [](const JsonNode& reply) {
+    if (!reply.present()) return;
+    constants().bankruptMoney = GetIntFromJsonTable(reply, "bankruptmoney", 1000);
+    FwLog("【破产配置】破产限额为：" + std::to_string(constants().bankruptMoney));
+  });
+}
+
+void GlobalDataManager::getTuiJianProduct() {
+  Servers::getInstance().request("getTuiJianProduct", nlohmann::json::object(),
+                                 [this](const JsonNode& reply) { getTuiJianProductBack(reply); });
+}
+
+void GlobalDataManager::getTuiJianProductBack(const JsonNode& reply) {
+  if (!reply.present()) return;
+  std::set<int> amounts;
+  if (reply["status"].integer() == 1) {
+    constants().tuiJianProduct.clear();
+    for (const auto& [level, price] : pairsByKeys(reply["data"]["goods"])) {
+      const int amount = int(price.integer().value_or(0));
+      constants().tuiJianProduct[level] = amount;
+      amounts.insert(amount);
+    }
+  }
+  constants().isNewRecommendAmount.assign(amounts.begin(), amounts.end());
+}
+
+void GlobalDataManager::requestNoticeInfo() {
+  if (m_gonggaoData.present()) return showGongGaoPop();
+  Servers::getInstance().request("requestNoticeInfo", {{"mid", myself().mid}}, [this](const JsonNode& reply) {
+    if (reply["status"].integer() != 1) return;
+    m_gonggaoData = reply;
+    showGongGaoPop();
+  });
+}
+
+void GlobalDataManager::showGongGaoPop() {
+  const std::string content = publ_trim(GetStrFromJsonTable(m_gonggaoData, "content"));
+  if (!content.empty()) Dialogs::getInstance().showNotice("公告", "      " + content);
+}
+
+// ---- Of the player
+
+void GlobalDataManager::getMyVipInfo() {
+  Servers::getInstance().request("getUserVipInfo", nlohmann::json::object(), [this](const JsonNode& reply) {
+    const auto status = reply["status"].integer();
+    if (status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
+    m_vipInfo.settled();
+    if (status == 1) myself().initVipInfo(reply["vipInfo"]);
+  });
+}
+
+void GlobalDataManager::requireTaskNum() {
+  Servers::getInstance().request("getTaskNnum", {{"mid", myself().mid}}, [](const JsonNode& reply) {
+    if (!reply.present()) return;
+    EventDispatcher::getInstance().dispatch(
+        updateSceneEvent, {.type = UI_UPDATA_TASK_NUM, .data = int(GetIntFromJsonTable(reply, "num"))});
+  });
+}
+
+void GlobalDataManager::onRequestMyItemList() {
+  Servers::getInstance().request("getMyItemList", "",
+                                 [this](const JsonNode& reply) { requestGetMyItemList(reply); });
+}
+
+void GlobalDataManager::requestGetMyItemList(const JsonNode& reply) {
+  auto& cards = ItemManager::getInstance().myItemList;
+  cards.clear();
+  reply["info"].each([&](const std::string&, const JsonNode& entry) {
+    cards.push_back(Prop::parseData(entry));
+    if (cards.back().cid == ItemManager::TOUXIANG1_CID) myself().seatCircleType = 1;
+  });
+  EventDispatcher::getInstance().dispatch(myItemListUpdated);
+}

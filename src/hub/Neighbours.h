@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+
+#include "core/Json.h"
+#include "data/GameConfig.h"
+#include "data/ProductInfo.h"
+#include "engine/Object.h"
+
+// What the hub needs of those who stand around it. Each is one object that somebody makes before the hub is
+// used.
+
+class Servers : public Single<Servers> {
+ public:
+  // Gets the reply, or the empty node when there was none.
+  using Answered = std::function<void(const JsonNode& reply)>;
+
+  virtual ~Servers() = default;
+  // A command of the web API by its name. A new request of a command silences the one before.
+  virtual void request(const std::string& command, const nlohmann::json& data, Answered answered) = 0;
+  // Closes the connection to the game server and opens it again.
+  virtual void reconnect() = 0;
+  // Asks the table to tell everybody the own coins.
+  virtual void getNewMoney() = 0;
+};
+
+class Messages : public Single<Messages> {
+ public:
+  virtual ~Messages() = default;
+  virtual void showMsg(const std::string& text) = 0;     // in the banner, one after another
+  virtual void showSticky(const std::string& text) = 0;  // until the next one or hideSticky
+  virtual void hideSticky() = 0;
+};
+
+// The reply to the question for a new version.
+struct UpdateInfo {
+  bool exists = false;
+  bool force = false;
+  std::string version, title, content, url;
+  bool byUmeng = false;                       // the update service loads it
+  int umeng = 0;                              // 0 what has changed, 1 the whole package
+  Coins update_money = 0, update_qxcoin = 0;  // the reward
+  bool awardReady = false;
+};
+
+class Dialogs : public Single<Dialogs> {
+ public:
+  virtual ~Dialogs() = default;
+  virtual void dropCoins() = 0;
+  virtual void showNotice(const std::string& title, const std::string& text) = 0;
+  virtual void showUpdate(const UpdateInfo& info) = 0;
+  virtual void setUpdateProgress(int percent, long long totalBytes) = 0;
+  virtual void requestFirstChargeData() = 0;
+};
+
+class Shop : public Single<Shop> {
+ public:
+  virtual ~Shop() = default;
+  // The coin product of this price, or the nearest to it; none before the list has come.
+  virtual std::optional<ProductInfo> getProductByPamount(int amount) = 0;
+  virtual void pay(const ProductInfo& product) = 0;
+  virtual void quickRecharge(int price, const PayScene& payScene) = 0;
+};

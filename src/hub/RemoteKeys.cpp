@@ -1,0 +1,60 @@
+#include "hub/RemoteKeys.h"
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/EventDispatcher.h"
+#include "core/KeyCodes.h"
+#include "core/Sound.h"
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/MahjongCacheData.h"
+#include "focus/TVTransiver.h"
+#include "hub/Neighbours.h"
+
+namespace {
+constexpr double kVolumeStep = 0.05;
+}
+
+RemoteKeys::RemoteKeys() {
+  EventDispatcher::getInstance().registerEvent(Event::KeyDown, this, &RemoteKeys::keyUpEvent);
+}
+
+void RemoteKeys::keyUpEvent(int code) {
+  const auto key = keyOfCode(code, System::getPlatform() != kPlatformWin32);
+  if (!key) return;
+  TVTransiver& highlight = TVTransiver::getInstance();
+  switch (*key) {
+    case Key::Up:
+      return highlight.moveUp();
+    case Key::Down:
+      return highlight.moveDown();
+    case Key::Left:
+      return highlight.moveLeft();
+    case Key::Right:
+      return highlight.moveRight();
+    case Key::Ok:
+      highlight.onKeyClick(true);
+      return highlight.onKeyClick(false);
+    case Key::VolumeUp:
+      return adjustVoiceAndMusic(kVolumeStep);
+    case Key::VolumeDown:
+      return adjustVoiceAndMusic(-kVolumeStep);
+    case Key::Menu:
+      if (!GameConstant::getInstance().HallIp.empty()) Servers::getInstance().reconnect();
+      return;
+    case Key::Back:
+      return;
+  }
+}
+
+// The steps change what is saved. What is heard now is the full volume: the television has its own.
+void RemoteKeys::adjustVoiceAndMusic(double step) {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  for (const char* volume : {kMusic, kVoice}) {
+    const double changed = cache.getDictKey_DoubleValue(kMap, volume, -1) + step;
+    cache.setDictKey_DoubleValue(kMap, volume, std::clamp(changed, 0., 1.), volume == kVoice);
+  }
+  GameMusic::getInstance().setVolume(1);
+  GameEffect::getInstance().setVolume(1);
+}

@@ -1,0 +1,190 @@
+#include "hub/Updates.h"
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Sounds.h"
+
+namespace {
+void showMsg(const std::string& text) {
+  Messages::getInstance().showMsg(text);
+}
+int myMid() {
+  return PlayerManager::getInstance().myself().mid;
+}
+
+UpdateInfo parse(const JsonNode& reply) {
+  const bool byUmeng = reply["mode"].integer() == 1;
+  return {
+      .exists = reply["flag"].integer() == 1,
+      .force = reply["force"].integer() == 1,
+      .version = GetStrFromJsonTable(reply, "version"),
+      .title = GetStrFromJsonTable(reply, "title"),
+      .content = GetStrFromJsonTable(reply, "content"),
+      .url = GetStrFromJsonTable(reply, "url"),
+      .byUmeng = byUmeng,
+      .umeng = byUmeng ? int(GetIntFromJsonTable(reply, "umeng")) : 0,
+      .update_money = GetIntFromJsonTable(reply, "update_money"),
+      .update_qxcoin = GetIntFromJsonTable(reply, "update_qxcoin"),
+      .awardReady = reply["award_status"].integer() == 1,
+  };
+}
+}  // namespace
+
+Updates::Updates() {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(HostEvent::updateVersion, this, &Updates::updateDownload);
+  events.registerEvent(HostEvent::updateSuccess, this, &Updates::updateSuccess);
+  events.registerEvent(HostEvent::updateFailed, this, &Updates::updatingAlert);
+  events.registerEvent(HostEvent::umengUpdate, this, &Updates::umengCallback);
+  events.registerEvent(HostEvent::downloadRes, this, &Updates::downloadEvent);
+  events.registerEvent(HostEvent::pushClient, this, &Updates::uploadGeTuiCid);
+}
+
+// ---- New versions
+
+void Updates::requestVersionInfo(bool manual) {
+  m_manual = manual;
+  if (m_updateInfoBuffer) return show();
+  Servers::getInstance().request("requestVersionInfo", {{"mid", myMid()}, {"manual", int(manual)}},
+                                 [this](const JsonNode& reply) { getUpdataInfo(reply); });
+}
+
+void Updates::getUpdataInfo(const JsonNode& reply) {
+  if (!reply.present()) return;
+  if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
+  m_updateInfoBuffer = parse(reply);
+  show();
+}
+
+void Updates::show() {
+  const UpdateInfo& info = *m_updateInfoBuffer;
+  if (info.exists || m_manual) Dialogs::getInstance().showUpdate(info);
+  if (!info.exists || m_isUpdating) return;
+  if (!m_manual && publ_getNetType() == "wifi") {
+    startGameUpdate();
+  } else if (info.byUmeng) {
+    startOrCheckUmengUpdate(false);
+  }
+}
+
+void Updates::startGameUpdate() {
+  const UpdateInfo& info = *m_updateInfoBuffer;
+  m_isUpdating = true;
+  if (info.byUmeng) {
+    startOrCheckUmengUpdate(true);
+  } else {
+    HostCall::updateVersion({{"url_update", info.url},
+                             {"platform_type", GameConstant::getInstance().platformType},
+                             {"update_control", int(info.force)},
+                             {"update_content", info.content}});
+  }
+  Servers::getInstance().request("updateReport", {{"mid", myMid()}, {"version", info.version}},
+                                 [](const JsonNode&) {});
+}
+
+void Updates::startOrCheckUmengUpdate(bool start) {
+  const UpdateInfo& info = *m_updateInfoBuffer;
+  HostCall::umengUpdate({{"isCheckForProcess", int(!start)},
+                         {"isActUpdata", int(m_manual)},
+                         {"isDeltaUpdate", info.umeng},
+                         {"isForceUpdate", int(info.force)}});
+}
+
+void Updates::updateDownload(HostEvent::UpdateProgress progress) {
+  m_totalSize = progress.total_size;
+  if (progress.current) Dialogs::getInstance().setUpdateProgress(*progress.current, m_totalSize);
+}
+
+void Updates::updateSuccess(bool isInGame) {
+  m_isUpdating = false;
+  showMsg("下载成功");
+  if (isInGame) HostCall::update();
+  Dialogs::getInstance().setUpdateProgress(100, m_totalSize);
+}
+
+void Updates::updatingAlert() {
+  m_isUpdating = false;
+  showMsg("更新失败，请检查是否有SD卡！");
+}
+
+void Updates::umengCallback(HostEvent::UmengReport report) {
+  using Report = HostEvent::UmengReport;
+  if (report.type == Report::Choice) {
+    const bool isForced = m_updateInfoBuffer && m_updateInfoBuffer->force;
+    if (isForced && report.playerActionType != Report::kChoseUpdate) HostCall::exit();
+    return;
+  }
+  if (report.type != Report::Download) return;
+  switch (report.step) {
+    case Report::Start:
+      return showMsg("开始下载更新");
+    case Report::Running:
+      return Dialogs::getInstance().setUpdateProgress(report.progress, report.size);
+    case Report::End:
+      m_isUpdating = false;
+      if (!report.succeeded) return showMsg("下载更新包失败, 请重试");
+      showMsg("下载更新包成功");
+      return Dialogs::getInstance().setUpdateProgress(100, report.size);
+  }
+}
+
+// ---- Packs of sounds and expressions
+
+void Updates::getDownloadResInfo() {
+  if (m_isLoadingPacks) return;
+  const GameConstant& constants = GameConstant::getInstance();
+  Servers::getInstance().request("downloadRes",
+                                 {{"api", constants.getPlatformAPI()}, {"ver", constants.resVer}, {"src", 2}},
+                                 [this](const JsonNode& reply) { getDownloadInfoComplite(reply); });
+}
+
+void Updates::getDownloadInfoComplite(const JsonNode& reply) {
+  if (reply["status"].integer() != 1) return;
+  nlohmann::json packs = nlohmann::json::array();
+  reply["source"].each([&](const std::string&, const JsonNode& pack) {
+    packs.push_back(
+        {{"isopen", pack["open"].value()}, {"type", pack["type"].value()}, {"url", pack["url"].value()}});
+  });
+  if (HostCall::downloadRes({{"result", packs}, {"wifi", 0}, {"tips", 1}, {"is_repeat", 0}}))
+    showMsg("开始下载资源");
+}
+
+void Updates::downloadEvent(HostEvent::PackProgress progress) {
+  const bool isSounds = progress.type == HostEvent::PackProgress::Sounds;
+  const std::string name = isSounds ? "声音" : "表情";
+  m_isLoadingPacks = progress.isOver == 0;
+  if (progress.isOver == -1) {
+    Messages::getInstance().hideSticky();
+    return showMsg(name + "资源下载失败了,请查看网络情况");
+  }
+  if (progress.isOver == 1) {
+    Messages::getInstance().hideSticky();
+    GameConstant& constants = GameConstant::getInstance();
+    if (!isSounds) {
+      constants.faceIsCanUse = true;
+    } else {
+      constants.soundDownload = true;
+      initDownloadAudio();
+    }
+    return;
+  }
+  if (!progress.tips) return;
+  const std::string part = std::to_string(progress.progress);
+  Messages::getInstance().showSticky(
+      progress.progress >= 100 ? name + "下载完成" : name + "下载" + part + "%...您可以先进行游戏");
+}
+
+// ---- The push service
+
+void Updates::uploadGeTuiCid(std::string clientId) {
+  const GameConstant& constants = GameConstant::getInstance();
+  Servers::getInstance().request("uploadGeTuiCid",
+                                 {{"clientId", clientId},
+                                  {"mid", myMid()},
+                                  {"version", constants.Version},
+                                  {"api", constants.getPlatformAPI()}},
+                                 [this, clientId](const JsonNode& reply) {
+                                   if (reply.present()) return m_pushClient.settled();
+                                   m_pushClient.later(this, [this, clientId] { uploadGeTuiCid(clientId); });
+                                 });
+}

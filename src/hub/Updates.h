@@ -1,0 +1,40 @@
+#pragma once
+
+#include <optional>
+
+#include "data/HostCalls.h"
+#include "hub/Again.h"
+#include "hub/Neighbours.h"
+
+// New versions and the packs of sounds and expressions. The application around the game loads and installs
+// them.
+class Updates : public Object, public Single<Updates> {
+ public:
+  Updates();
+
+  // The start screen looks by itself; a player who asks is also told that there is nothing new.
+  void requestVersionInfo(bool manual);
+  void getDownloadResInfo();
+
+ private:
+  void getUpdataInfo(const JsonNode& reply);
+  void show();
+  void startGameUpdate();
+  void startOrCheckUmengUpdate(bool start);
+  void updateDownload(HostEvent::UpdateProgress progress);
+  void updateSuccess(bool isInGame);
+  void updatingAlert();
+  void umengCallback(HostEvent::UmengReport report);
+
+  void getDownloadInfoComplite(const JsonNode& reply);
+  void downloadEvent(HostEvent::PackProgress progress);
+
+  void uploadGeTuiCid(std::string clientId);
+
+  std::optional<UpdateInfo> m_updateInfoBuffer;
+  bool m_manual = false;
+  bool m_isUpdating = false;
+  long long m_totalSize = 0;
+  bool m_isLoadingPacks = false;
+  Again m_pushClient;
+};

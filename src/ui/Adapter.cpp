@@ -1,0 +1,38 @@
+#include "ui/Adapter.h"
+
+#include "core/Stage.h"
+#include "ui/TableView.h"
+
+RowView* Adapter::getView(int index) {
+  if (index < 1 || index > getCount()) return nullptr;
+  const auto known = m_rows.find(index);
+  if (known != m_rows.end()) return known->second.view;
+  Own<RowView> made = makeView(index);
+  RowView* view = made.get();
+  m_rows[index] = {view, std::move(made)};
+  return view;
+}
+
+Own<RowView> Adapter::lend(int index) { return getView(index) ? std::move(m_rows.at(index).kept) : nullptr; }
+
+void Adapter::takeBack(int index, Own<RowView> view) {
+  // Kept rows are many, and not on the screen.
+  Stage::getInstance().remove(view.get());
+  m_rows.at(index).kept = std::move(view);
+}
+
+void Adapter::dataAppended() {
+  if (m_table) m_table->onAppendData();
+}
+
+void Adapter::dataChanged() {
+  if (m_table) m_table->releaseAllViews();
+  m_rows.clear();
+  if (m_table) m_table->onChangeData();
+}
+
+void Adapter::itemChanged(int index) {
+  if (m_table) m_table->releaseView(index);
+  m_rows.erase(index);
+  if (m_table) m_table->onUpdateData();
+}

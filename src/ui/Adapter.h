@@ -1,0 +1,78 @@
+#pragma once
+
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "ui/Button.h"
+
+// A row of a list.
+class RowView : public Node {
+ public:
+  Ref<Button> textBtn;  // gets the remote's highlight and clicks; without it the row itself is lit
+  Ref<DrawingBase> bg;  // shown while the row is the one that a finger touched last, in a MahjongListView
+};
+
+class TableView;
+
+// Makes the rows of a list and keeps them, so that a row that scrolls out of view comes back as it was. Items
+// are numbered from 1.
+class Adapter {
+ public:
+  virtual ~Adapter() = default;
+
+  virtual int getCount() const = 0;
+  // The item's row, made when it is first asked for.
+  RowView* getView(int index);
+
+ protected:
+  virtual Own<RowView> makeView(int index) = 0;
+  // After the data has changed.
+  void dataAppended();
+  void dataChanged();
+  void itemChanged(int index);
+
+ private:
+  friend class TableView;
+  // The table has a row while it shows it.
+  Own<RowView> lend(int index);
+  void takeBack(int index, Own<RowView> view);
+
+  struct Row {
+    RowView* view;
+    Own<RowView> kept;
+  };
+  std::unordered_map<int, Row> m_rows;
+  Ref<TableView> m_table;
+};
+
+// Makes a View from each item.
+template <class View, class Item>
+class CacheAdapter : public Adapter {
+ public:
+  explicit CacheAdapter(std::vector<Item> data) : m_data(std::move(data)) {}
+
+  int getCount() const override { return int(m_data.size()); }
+  const std::vector<Item>& getData() const { return m_data; }
+
+  void appendData(const std::vector<Item>& data) {
+    m_data.insert(m_data.end(), data.begin(), data.end());
+    dataAppended();
+  }
+  void changeData(std::vector<Item> data) {
+    m_data = std::move(data);
+    dataChanged();
+  }
+  // Nothing for an item that is not there.
+  void updateData(int index, Item item) {
+    if (index < 1 || index > getCount()) return;
+    m_data[index - 1] = std::move(item);
+    itemChanged(index);
+  }
+
+ protected:
+  Own<RowView> makeView(int index) override { return make<View>(m_data[index - 1]); }
+
+ private:
+  std::vector<Item> m_data;
+};

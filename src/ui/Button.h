@@ -1,0 +1,69 @@
+#pragma once
+
+#include <optional>
+
+#include "ui/Image.h"
+#include "ui/Text.h"
+
+// A click by touch has the release; one by remote has none, and perhaps a word.
+struct Click {
+  std::optional<Touch> touch;
+  std::string word;
+};
+using ClickHandler = Handler<void(const Click&)>;
+
+// The pressed look is the disabled look: the second picture, or a grey tint where there is none.
+class Button : public Images {
+ public:
+  explicit Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile = {},
+                  ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
+  const char* className() const override { return "Button"; }
+
+  void setEnable(bool enable);
+  bool getEnable() const { return m_enable; }
+
+  // Without a function the button has no handler.
+  void setOnClick(const Object* owner, std::function<void(const Click&)> func,
+                  ResponseType responseType = kButtonUpInside);
+  void setOnAction(const Object* owner, std::function<void()> func) override;
+  bool hasClick() const { return bool(m_eventCallback); }
+  // What the remote does: the handler runs, whatever a finger would have to do.
+  void click(const std::string& word = "") { m_eventCallback.call(Click{{}, word}); }
+
+  // What the remote changes together with the button. Screens set what they have.
+  Ref<Image> headImg;      // an avatar that lies on the button, beside it in the same parent
+  Ref<Text> movingText;    // a label that is brighter while the button holds the highlight
+  Ref<Image> arrow;        // of the circular pad's direction buttons
+  Ref<Image> certainText;  // of the circular pad's centre
+  std::string pressedFile;   // of the simple pad's buttons: what they show while pressed,
+  Ref<Image> pressedImage;   // and an image that shows the same
+
+ protected:
+  virtual void onClick(const Touch& touch);
+  void describeMore(nlohmann::json& node) const override;
+  void showEnable(bool enable);
+  // Shows the normal look and clicks if the release counts.
+  void release(const Touch& touch);
+
+ private:
+  bool m_enable = true;
+  bool m_hasDisabledPicture;
+  ResponseType m_responseType = kButtonUpInside;
+  ClickHandler m_eventCallback;
+};
+
+// Refuses a click when the finger has travelled: the button may lie on something that scrolls.
+class MahjongButton : public Button {
+ public:
+  using Button::Button;
+  const char* className() const override { return "MahjongButton"; }
+
+  double actionOffset = 5;
+  Direction dir = kVertical;
+
+ protected:
+  void onClick(const Touch& touch) override;
+
+ private:
+  double m_clickOffset = 0;
+};

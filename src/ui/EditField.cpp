@@ -1,0 +1,45 @@
+#include "ui/EditField.h"
+
+#include <cmath>
+
+#include "ui/UIConfig.h"
+
+EditField::EditField(const std::string& text, const Color& textColor)
+    : m_value(text == " " ? "" : text),
+      m_textColor(textColor),
+      m_hintText(UIConfig::current().hintText),
+      m_hintTextColor(UIConfig::current().hintTextColor),
+      m_maxClickOffset(UIConfig::current().maxClickOffset) {}
+
+void EditField::setHintText(const std::string& str, Channel r, Channel g, Channel b) {
+  const Color& otherwise = UIConfig::current().hintTextColor;
+  m_hintText = str.empty() ? " " : str;
+  m_hintTextColor = {r.value_or(otherwise[0]), g.value_or(otherwise[1]), b.value_or(otherwise[2])};
+  setValue(m_value);
+}
+
+void EditField::setValue(const std::string& text) {
+  m_value = text == " " || text == m_hintText ? "" : text;
+  m_value.empty() ? showText(m_hintText, m_hintTextColor) : showText(m_value, m_textColor);
+}
+
+void EditField::onTap(const Touch& touch) {
+  if (touch.action == kFingerDown) m_press = {touch.x, touch.y};
+  if (touch.action != kFingerUp || !m_press) return;
+  const Point press = *m_press;
+  m_press.reset();
+  const bool travelled =
+      std::abs(touch.x - press.x) > m_maxClickOffset || std::abs(touch.y - press.y) > m_maxClickOffset;
+  if (!travelled && touch.first == touch.current) openEditor();
+}
+
+void EditField::openEditor() {
+  if (!m_enable) return;
+  closeEditor();
+  const auto confirm = [this](const std::string& text) {
+    closeEditor();
+    setValue(text);
+    m_textChangeCallback.call(answer());
+  };
+  m_editor = make<TextEditor>(m_value, m_maxLength, confirm, [this] { closeEditor(); });
+}

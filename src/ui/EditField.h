@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+
+#include "core/DrawingBase.h"
+#include "ui/TextEditor.h"
+
+// What a text needs to be changed by the player: a hint that shows while it is empty, a tap that opens the
+// editor, and somebody who hears of the change.
+class EditField {
+ public:
+  virtual ~EditField() = default;
+
+  using Channel = std::optional<double>;
+  void setHintText(const std::string& str, Channel r = {}, Channel g = {}, Channel b = {});
+  void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
+  void setMaxLength(int maxLength) { m_maxLength = maxLength; }
+  // A disabled field looks the same and opens no editor.
+  void setEnable(bool enable) { m_enable = enable; }
+  // Hears the text that the player has confirmed.
+  void setOnTextChange(const Object* owner, std::function<void(const std::string& text)> func) {
+    m_textChangeCallback = {owner, std::move(func)};
+  }
+
+  // Opens the editor, as a tap does.
+  void openEditor();
+
+ protected:
+  using Color = std::array<double, 3>;
+  EditField(const std::string& text, const Color& textColor);
+
+  // The player's text. Empty, blank, or the hint itself: the hint shows.
+  void setValue(const std::string& text);
+  const std::string& value() const { return m_value; }
+  void onTap(const Touch& touch);
+  void closeEditor() { m_editor.reset(); }
+
+  virtual void showText(const std::string& text, const Color& color) = 0;
+  virtual std::string answer() const = 0;  // the field's getText
+
+ private:
+  std::string m_value;
+  Color m_textColor;
+  std::string m_hintText;
+  Color m_hintTextColor;
+  double m_maxClickOffset;
+  int m_maxLength = -1;
+  bool m_enable = true;
+  std::optional<Point> m_press;
+  Handler<void(const std::string&)> m_textChangeCallback;
+  Own<TextEditor> m_editor;
+};

@@ -1,0 +1,49 @@
+#include "ui/EditText.h"
+
+EditText::EditText(const std::string& str, double width, double height, Align align, const std::string& fontName,
+                   double fontSize, double r, double g, double b)
+    : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {
+  setEventTouch(this, [this](const Touch& touch) {
+    onTap(touch);
+    return false;
+  });
+}
+
+void EditText::setText(const std::string& str, std::optional<double> width, std::optional<double> height) {
+  setValue(str);
+  if (width || height) Text::setText(Text::getText(), width, height);
+}
+
+void EditText::showText(const std::string& text, const Color& color) {
+  setTextColor(color[0], color[1], color[2]);
+  Text::setText(text);
+}
+
+void EditText::onClose() {
+  closeEditor();
+  Text::onClose();
+}
+
+EditTextView::EditTextView(const std::string& str, double width, double height, Align align,
+                           const std::string& fontName, double fontSize, double r, double g, double b)
+    : TextView(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {}
+
+void EditTextView::setText(const std::string& str, std::optional<double> width, std::optional<double> height) {
+  setValue(str);
+  if (width || height) TextView::setText(TextView::getText(), width, height);
+}
+
+void EditTextView::onEventTouch(const Touch& touch) {
+  TextView::onEventTouch(touch);
+  onTap(touch);
+}
+
+void EditTextView::showText(const std::string& text, const Color& color) {
+  setTextColor(color[0], color[1], color[2]);
+  TextView::setText(text);
+}
+
+void EditTextView::onClose() {
+  closeEditor();
+  TextView::onClose();
+}

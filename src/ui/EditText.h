@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/EditField.h"
+#include "ui/Text.h"
+#include "ui/TextView.h"
+
+// One line that the player can change. An empty field answers one blank.
+class EditText : public Text, public EditField {
+ public:
+  explicit EditText(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
+                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0, double g = 0,
+                    double b = 0);
+  const char* className() const override { return "EditText"; }
+
+  void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {}) override;
+  std::string getText() const override { return value().empty() ? " " : value(); }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
+  }
+
+ protected:
+  void onClose() override;
+  void showText(const std::string& text, const Color& color) override;
+  std::string answer() const override { return getText(); }
+};
+
+// Several lines that the player can change. An empty field answers the empty text.
+class EditTextView : public TextView, public EditField {
+ public:
+  explicit EditTextView(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
+                        const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
+                        double g = 0, double b = 0);
+  const char* className() const override { return "EditTextView"; }
+
+  void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {}) override;
+  std::string getText() const override { return value(); }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
+  }
+
+ protected:
+  void onClose() override;
+  void onEventTouch(const Touch& touch) override;
+  void showText(const std::string& text, const Color& color) override;
+  std::string answer() const override { return getText(); }
+};

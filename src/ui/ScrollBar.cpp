@@ -1,0 +1,46 @@
+#include "ui/ScrollBar.h"
+
+#include <algorithm>
+
+#include "ui/UIConfig.h"
+
+namespace {
+constexpr int kFadeSlot = 0;
+}
+
+ScrollBar::ScrollBar(Direction direction, double width)
+    : Image(UIConfig::current().scrollBarImage, kRGBA8888, kFilterLinear,
+            direction == kVertical ? NinePatch{2, 2, 4, 4} : NinePatch{4, 4, 2, 2}),
+      m_direction(direction) {
+  setAlign(direction == kVertical ? kAlignTopRight : kAlignBottomLeft);
+  setLevel(1);
+  setVisible(false);
+  setWidth(width);
+}
+
+void ScrollBar::setWidth(double width) {
+  m_direction == kVertical ? setSize(width, std::nullopt) : setSize(std::nullopt, width);
+}
+
+void ScrollBar::setScrollPos(double frameLength, double viewLength, double offset) {
+  const double smallest = UIConfig::current().scrollBarSmallestLength;
+  double length = frameLength * frameLength / viewLength;
+  double start = -offset / viewLength * frameLength;
+  // Pulled past an end, the bar shrinks there.
+  if (start < 0) {
+    length = std::max(length + start, smallest);
+    start = 0;
+  } else if (start + length > frameLength) {
+    length = std::max(frameLength - start, smallest);
+    start = frameLength - length;
+  }
+  m_direction == kVertical ? setPos(0, start) : setPos(start, 0);
+  m_direction == kVertical ? setSize(std::nullopt, length) : setSize(length, std::nullopt);
+  removeProp(kFadeSlot);
+  setVisible(true);
+}
+
+void ScrollBar::fadeOut() {
+  removeProp(kFadeSlot);
+  addPropTransparency(kFadeSlot, kAnimNormal, UIConfig::current().scrollBarInvisibleTime, 0, 1, 0);
+}

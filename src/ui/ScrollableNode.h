@@ -1,0 +1,58 @@
+#pragma once
+
+#include "ui/ScrollBar.h"
+#include "ui/Scroller.h"
+
+// A frame over content that may be longer than the frame.
+//
+// A derived class says how long its content is, places it where the offset says, and calls update() after
+// whatever changes a length.
+class ScrollableNode : public Node {
+ public:
+  ScrollableNode(Direction direction, double scrollBarWidth);
+
+  virtual void setDirection(Direction direction);
+  Direction getDirection() const { return m_direction; }
+  void setScrollBarWidth(double width);  // below 1: no bar
+
+  double getOffset() const { return m_scroller.getOffset(); }
+  bool canScroll() const { return m_scroller.canScroll(); }
+  // A page on or back: what the frame shows, less a line, so that nothing passes by unread.
+  void turnPage(bool onward);
+
+  void setVisible(bool visible) override;
+
+ protected:
+  virtual double getFrameLength() const { return along(getSize()); }
+  virtual double getViewLength() const = 0;
+  virtual double getUnitLength() const { return 1; }
+  virtual void showOffset(double offset) = 0;
+
+  double along(Point point) const { return m_direction == kVertical ? point.y : point.x; }
+  double across(Point point) const { return m_direction == kVertical ? point.x : point.y; }
+  Point pointAt(double along, double across) const {
+    return m_direction == kVertical ? Point{across, along} : Point{along, across};
+  }
+
+  // Adds a child to the frame itself, wherever a derived class puts the children that others add.
+  template <class T>
+  T* addPart(Own<T> part) {
+    T* added = part.get();
+    Node::attach(castOwn<DrawingBase>(std::move(part)));
+    return added;
+  }
+
+  void update();
+  void reviseSize() override;
+  std::optional<Rect> window() const override;
+
+  Scroller m_scroller;
+
+ private:
+  void removeScrollBar();
+  void onScroll(ScrollerStatus status, double offset);
+
+  Direction m_direction;
+  double m_scrollBarWidth;
+  Ref<ScrollBar> m_scrollBar;
+};

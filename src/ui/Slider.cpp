@@ -1,0 +1,61 @@
+#include "ui/Slider.h"
+
+#include <algorithm>
+
+#include "ui/UIConfig.h"
+
+namespace {
+const std::string& either(const std::string& file, const std::string& otherwise) {
+  return file.empty() ? otherwise : file;
+}
+}  // namespace
+
+Slider::Slider(double width, double height, const std::string& bgImage, const std::string& fgImage,
+               const std::string& buttonImage, std::optional<NinePatch> grid9) {
+  const UIConfig& config = UIConfig::current();
+  const auto image = [&](const std::string& file, std::optional<NinePatch> grid) {
+    return addChild(make<Image>(file, kRGBA8888, kFilterLinear, grid));
+  };
+  m_bg = image(either(bgImage, config.sliderBgImage), grid9);
+  m_fg = image(either(fgImage, config.sliderFgImage), grid9);
+  m_button = image(either(buttonImage, config.sliderButtonImage), {});
+  const Point natural = m_bg->getSize();
+  m_bg->setFillParent(true, true);
+  m_fg->setFillParent(true, true);
+  m_button->setAlign(kAlignLeft);
+  m_button->setEventTouch(this, [this](const Touch& touch) {
+    drag(touch);
+    return false;
+  });
+  setSize(width >= 1 ? width : natural.x, height >= 1 ? height : natural.y);
+}
+
+void Slider::setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage) {
+  const UIConfig& config = UIConfig::current();
+  m_bg->setFile(either(bgImage, config.sliderBgImage));
+  m_fg->setFile(either(fgImage, config.sliderFgImage));
+  m_button->setFile(either(buttonImage, config.sliderButtonImage));
+}
+
+void Slider::setProgress(double progress) {
+  m_progress = std::clamp(progress, 0., 1.);
+  const Point size = getSize();
+  m_button->setPos(m_progress * size.x - m_button->getSize().x / 2, 0);
+  m_fg->setClip(0, 0, size.x * m_progress, size.y);
+}
+
+void Slider::reviseSize() {
+  Node::reviseSize();
+  setProgress(m_progress);
+}
+
+void Slider::drag(const Touch& touch) {
+  if (touch.action == kFingerDown) {
+    m_button->setColor(128, 128, 128);
+  } else {
+    setProgress(m_progress + (touch.x - m_dragingX) / getSize().x);
+    if (touch.action != kFingerMove) m_button->setColor(255, 255, 255);
+  }
+  m_dragingX = touch.x;
+  if (touch.action != kFingerDown) m_changeCallback.call(m_progress);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/Image.h"
+
+// A bar with a knob that a finger drags; its filled part shows the progress.
+class Slider : public Node {
+ public:
+  // Below 1 the width or height is that of the background picture. Without a picture it takes the default.
+  Slider(double width, double height, const std::string& bgImage = "", const std::string& fgImage = "",
+         const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
+  const char* className() const override { return "Slider"; }
+
+  void setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage);
+  Image& background() { return *m_bg; }
+
+  // 0 to 1; tells nobody.
+  void setProgress(double progress);
+  double getProgress() const { return m_progress; }
+
+  void setEnable(bool enable) { m_button->setPickable(enable); }
+  void setButtonVisible(bool visible) { m_button->setVisible(visible); }
+  // At every step of a drag.
+  void setOnChange(const Object* owner, std::function<void(double progress)> func) {
+    m_changeCallback = {owner, std::move(func)};
+  }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnChange(owner, [func = std::move(func)](double) { func(); });
+  }
+
+ protected:
+  void reviseSize() override;
+  void describeMore(nlohmann::json& node) const override { node["progress"] = m_progress; }
+
+ private:
+  void drag(const Touch& touch);
+
+  Image* m_bg;
+  Image* m_fg;
+  Image* m_button;
+  double m_progress = 1;
+  double m_dragingX = 0;
+  Handler<void(double)> m_changeCallback;
+};

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <algorithm>
+#include <map>
+#include <memory>
+
+#include "ui/Adapter.h"
+#include "ui/ScrollableNode.h"
+
+// A list of any length that has only the rows in view, and one more. The adapter makes the rows; all are as large
+// as the first.
+class TableView : public ScrollableNode {
+ public:
+  struct Settings {
+    bool autoAlignToItemEdge = false;  // only whole rows show, and scrolling rests on their edges
+    bool isMultiItem = false;          // as many items stand side by side as fit
+  };
+  TableView(double x, double y, double w, double h, Settings settings);
+  const char* className() const override { return "TableView"; }
+
+  // Shows the adapter's rows from the start. None empties the list.
+  void setAdapter(std::unique_ptr<Adapter> adapter);
+  Adapter* getAdapter() const { return m_adapter.get(); }
+  int getCount() const { return m_adapter ? m_adapter->getCount() : 0; }
+
+  void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
+  void setOnItemClick(const Object* owner, std::function<void(RowView& view, int index)> func) {
+    m_itemEventCallback = {owner, std::move(func)};
+  }
+  void setDirection(Direction direction) override;
+
+  // At once, so that the item is the first in view, as far as the list's end allows.
+  void setShowingIndex(int index);
+  // So that the item is in view with one more behind it: where the remote's highlight goes.
+  void setShowIndex(int index);
+  // Of the items that show whole, the one nearest to this.
+  int nearestInView(int index) const;
+
+ protected:
+  void onClose() override;
+  virtual void onEventDrag(const Touch& touch);
+  // The item under a point of the screen; 0 when there is none.
+  int itemAt(double x, double y) const;
+  const std::map<int, RowView*>& views() const { return m_views; }
+
+  double getFrameLength() const override;
+  double getViewLength() const override;
+  double getUnitLength() const override;
+  void showOffset(double offset) override;
+  void reviseSize() override;
+  std::optional<Rect> window() const override;
+
+ private:
+  friend class Adapter;
+  void onAppendData();
+  void onChangeData();
+  void onUpdateData();
+  void releaseView(int index);
+  void releaseAllViews();
+
+  void measure();
+  int lines() const;
+  int linesInView() const { return std::max(1, int(getFrameLength() / m_itemLength + 0.01)); }
+  Point frameOffset() const;  // along, across
+
+  Settings m_settings;
+  std::unique_ptr<Adapter> m_adapter;
+  std::map<int, RowView*> m_views;  // by item; children of the table
+  double m_itemLength = 0, m_itemEdgeLength = 0;
+  int m_nItemsPerLine = 1;
+
+  double m_maxClickOffset;
+  Point m_press;
+  Handler<void(RowView&, int)> m_itemEventCallback;
+};
+
+// The list of the screens: one item below the other.
+class ListView : public TableView {
+ public:
+  ListView(double x, double y, double w, double h) : TableView(x, y, w, h, {}) {}
+  const char* className() const override { return "ListView"; }
+};
+
+class GridView : public TableView {
+ public:
+  GridView(double x, double y, double w, double h) : TableView(x, y, w, h, {.isMultiItem = true}) {}
+  const char* className() const override { return "GridView"; }
+};
+
+// Lights the background of the row that a finger touched last.
+class MahjongListView : public ListView {
+ public:
+  using ListView::ListView;
+  const char* className() const override { return "MahjongListView"; }
+
+ protected:
+  void onEventDrag(const Touch& touch) override;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/ScrollableNode.h"
+
+// A text of several lines, wrapped to its width. Taller than its view, it scrolls.
+class TextView : public ScrollableNode {
+ public:
+  // A height of 0 is that of the text.
+  explicit TextView(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
+                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0, double g = 0,
+                    double b = 0);
+  const char* className() const override { return "TextView"; }
+
+  // Without a width or height the view keeps its own.
+  virtual void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {});
+  virtual std::string getText() const { return m_str; }
+  void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
+  Point textSize() const { return m_drawing->getSize(); }
+
+ protected:
+  virtual void onEventTouch(const Touch& touch) { m_scroller.onEventTouch(touch); }
+  double getViewLength() const override { return along(m_drawing->getSize()); }
+  void showOffset(double offset) override;
+
+ private:
+  std::string m_str;
+  std::shared_ptr<ResText> m_res;
+  DrawingImage* m_drawing;
+};

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+
+// What a packet is about, by the number in its header.
+enum GameCommand : int {
+#define COMMAND(name, number) name = number,
+#include "wire/commands.inc"
+#undef COMMAND
+};
+
+// The name of a command, or its number as text when it has none.
+std::string commandName(int command);
+
+// The kind of a friend message, which all travel as FRIEND_CMD_FORWARD.
+enum FriendCommand : int {
+  FRIEND_CMD_ADD_FRI = 1,
+  FRIEND_CMD_ADD_FRI_RET,
+  FRIEND_CMD_ADD_FRI_RET_RET,
+  FRIEND_CMD_DEL_FRI,
+  FRIEND_CMD_DEL_FRI_RET,
+  FRIEND_CMD_DEL_FRI_RET_RET,
+  FRIEND_CMD_UID_FRIEND_IS_ONLINE,
+  FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST,
+  FRIEND_CMD_INVITE_OTHER_IP,
+  FRIEND_CMD_TRACK_IP,
+  FRIEND_CMD_INVITE_OTHER_RET2,
+  FRIEND_CMD_LOGIN,
+  FRIEND_CMD_LOGOUT,
+};
+
+// Kinds inside a message.
+constexpr int HALL_SERVER_UPDATE_MONEY = 1;
+constexpr int SERVER_SUB_COMMAND_TASK_COMPLITE = 1;

@@ -1,0 +1,168 @@
+#pragma once
+#include "wire/Commands.h"
+#include "wire/Io.h"
+
+// What the server says about wins and the end of a hand. Changes of coins are negative for who pays.
+namespace server {
+
+enum HuType { WonOnDiscard = 1, SelfDrawn };
+
+// The wins of one moment, in order.
+struct HuToTableRecord2 {
+  static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE2;
+  struct Payer {
+    int mid = 0;
+    int64_t loseMoney = 0;
+    void fields(Io& io) { io.i32("mid", mid).i64("loseMoney", loseMoney); }
+  };
+  struct Win {
+    int mid = 0, huType = 0, huCard = 0;
+    std::vector<Payer> beHu;
+    std::string paiTypeStr;  // the hand type's name
+    int paiTypeFanShu = 0;
+    std::vector<std::string> extraFanStr;
+    int totalFanShu = 0;
+    int isQiangGangHu = 0;  // 1: the win robbed a kong
+    int64_t hjzy = 0;       // kong money that goes to the winner
+    int64_t winMoney = 0;
+    void fields(Io& io) {
+      io.i32("mid", mid).i16("huType", huType).u8("huCard", huCard).records("beHu", Io::I16, beHu);
+      io.text("paiTypeStr", paiTypeStr).i16("paiTypeFanShu", paiTypeFanShu);
+      io.texts("extraFanStr", Io::I16, extraFanStr).i16("totalFanShu", totalFanShu);
+      io.u8("isQiangGangHu", isQiangGangHu).i64("hjzy", hjzy).i64("winMoney", winMoney);
+    }
+  };
+  std::vector<Win> wins;
+  void fields(Io& io) { io.records("wins", Io::I16, wins); }
+};
+
+struct StopRoundRecord2 {
+  static constexpr int command = SERVER_BROADCAST_STOP_ROUND2;
+  struct Block {
+    int cardValue = 0, blockType = 0;  // a tile of the peng or kong, and its operation flag
+    void fields(Io& io) { io.u8("cardValue", cardValue).u8("blockType", blockType); }
+  };
+  struct Payer {
+    int mid = 0;
+    int64_t tempLoseMoney = 0, loseMoney = 0;
+    void fields(Io& io) {
+      io.i32("mid", mid).i64("tempLoseMoney", tempLoseMoney).i64("loseMoney", loseMoney);
+    }
+  };
+  struct Win {
+    int huType = 0, huCard = 0, isQiangGangHu = 0;
+    std::vector<Payer> beHu;
+    std::string paiTypeStr;
+    int paiTypeFan = 0;
+    std::vector<std::string> extraTypeStr;
+    int totalFanShu = 0;
+    int64_t tempWinMoney = 0, winMoney = 0;
+    void fields(Io& io) {
+      io.u8("huType", huType).u8("huCard", huCard).u8("isQiangGangHu", isQiangGangHu);
+      io.records("beHu", Io::I16, beHu).text("paiTypeStr", paiTypeStr).u8("paiTypeFan", paiTypeFan);
+      io.texts("extraTypeStr", Io::I16, extraTypeStr).i16("totalFanShu", totalFanShu);
+      io.i64("tempWinMoney", tempWinMoney).i64("winMoney", winMoney);
+    }
+  };
+  struct Player {
+    int mid = 0, seatId = 0;
+    std::vector<Block> blockInfo;
+    std::vector<int> cards;
+    std::vector<Win> huInfo;
+    int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // wind and rain
+    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // kong money passed on
+    int64_t tempTurnMoney = 0, turnMoney = 0;  // the whole hand
+    int64_t totalMoney = 0;                    // coins after the hand
+    int topWin = 0;                            // 1: the top score
+    void fields(Io& io) {
+      io.i32("mid", mid).u8("seatId", seatId).records("blockInfo", Io::I16, blockInfo);
+      io.bytes("cards", Io::I16, cards).records("huInfo", Io::I16, huInfo);
+      io.i64("tempGfxyMoney", tempGfxyMoney).i64("gfxyMoney", gfxyMoney);
+      io.i64("tempHjzyMoney", tempHjzyMoney).i64("hjzyMoney", hjzyMoney);
+      io.i64("tempTurnMoney", tempTurnMoney).i64("turnMoney", turnMoney);
+      io.i64("totalMoney", totalMoney).u8("topWin", topWin);
+    }
+  };
+  // A flower pig (`beiChaMid`) pays `mid`.
+  struct Huazhu {
+    int mid = 0, beiChaMid = 0;
+    int64_t tempHuazhuMoney = 0, huazhuMoney = 0;
+    void fields(Io& io) {
+      io.i32("mid", mid).i32("beiChaMid", beiChaMid).i64("tempHuazhuMoney", tempHuazhuMoney);
+      io.i64("huazhuMoney", huazhuMoney);
+    }
+  };
+  // Who was not ready (`beiChaMid`) pays `mid`.
+  struct Dajiao {
+    int mid = 0, beiChaMid = 0, dajiaoFan = 0;
+    int64_t tempDajiaoMoney = 0, dajiaoMoney = 0;
+    void fields(Io& io) {
+      io.i32("mid", mid).i32("beiChaMid", beiChaMid).i16("dajiaoFan", dajiaoFan);
+      io.i64("tempDajiaoMoney", tempDajiaoMoney).i64("dajiaoMoney", dajiaoMoney);
+    }
+  };
+
+  int roundResult = 0, roundTime = 0;
+  std::vector<Player> playerList;
+  std::vector<Huazhu> huazhuList;
+  std::vector<Dajiao> dajiaoList;
+  void fields(Io& io) {
+    io.i16("roundResult", roundResult).i32("roundTime", roundTime).records("playerList", Io::I32, playerList);
+    io.records("huazhuList", Io::I16, huazhuList).records("dajiaoList", Io::I16, dajiaoList);
+  }
+};
+
+// The older settlement. The rules inside the client speak it, and no server: it never travels.
+
+struct HuToTableRecord {
+  static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
+  struct Win {
+    int userId = 0, huType = 0, huCount = 1, fanNum = 0;
+    int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
+    int genNum = 0, gangNum = 0;  // roots and kongs
+    int paiType = 0, huCard = 0;
+    int fangPaoUserID = 0;  // who pays for a win on a discard
+    int64_t hjzyMoney = 0;
+    void fields(Io& io) {
+      io.i32("userId", userId).u8("huType", huType).u8("huCount", huCount).u8("fanNum", fanNum);
+      io.u8("isGangShangPao", isGangShangPao).u8("isQiangGangHu", isQiangGangHu);
+      io.u8("isGangShangKaiHua", isGangShangKaiHua).u8("genNum", genNum).u8("gangNum", gangNum);
+      io.u8("paiType", paiType).u8("huCard", huCard).i32("fangPaoUserID", fangPaoUserID);
+      io.i64("hjzyMoney", hjzyMoney);
+    }
+  };
+  std::vector<Win> normalInfo;
+  void fields(Io& io) { io.records("normalInfo", Io::U8, normalInfo); }
+};
+
+struct StopRoundRecord {
+  static constexpr int command = SERVER_BROADCAST_STOP_ROUND;
+  struct Seat {
+    int userId = 0, isHu = 0;
+    std::optional<int> huType, huCard, paiType;  // of a seat that has won
+    int fangPaoUserId = 0;                       // who pays for a win on a discard
+    int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
+    int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
+    int64_t winMoney = 0, gfxyMoney = 0;
+    int isHuaZhu = 0;
+    std::vector<int> huZhuUid;  // whom the flower pig paid
+    int isDaJiao = 0;
+    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // whom the seat paid for not being ready
+    int64_t turnMoney = 0, totalMoney = 0;
+    std::vector<int> cardList;
+    void fields(Io& io) {
+      io.i32("userId", userId).u8("isHu", isHu).i16("huType", huType).i16("huCard", huCard);
+      io.i16("paiType", paiType).i32("fangPaoUserId", fangPaoUserId).u8("isGangShangPao", isGangShangPao);
+      io.u8("isQiangGangHu", isQiangGangHu).u8("isGangShangKaiHua", isGangShangKaiHua).u8("fanNum", fanNum);
+      io.u8("siZhangNum", siZhangNum).u8("gangShangNum", gangShangNum).i64("winMoney", winMoney);
+      io.i64("gfxyMoney", gfxyMoney).u8("isHuaZhu", isHuaZhu).ints("huZhuUid", Io::U8, huZhuUid);
+      io.u8("isDaJiao", isDaJiao).ints("dajiaoUid", Io::U8, dajiaoUid);
+      io.ints("dajiaoFanNum", Io::U8, dajiaoFanNum).ints("dajiaoMoneyNum", Io::U8, dajiaoMoneyNum);
+      io.i64("turnMoney", turnMoney).i64("totalMoney", totalMoney).bytes("cardList", Io::U8, cardList);
+    }
+  };
+  std::vector<Seat> resuleInfoList;
+  void fields(Io& io) { io.records("resuleInfoList", Io::U8, resuleInfoList); }
+};
+
+}  // namespace server

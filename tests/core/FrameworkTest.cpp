@@ -1,0 +1,190 @@
+#include "core/Framework.h"
+
+#include <fstream>
+
+#include "core/Json.h"
+#include "engine/DictStore.h"
+#include "engine/Log.h"
+#include "support/Playground.h"
+
+namespace {
+std::string story;
+
+class Told : public State {
+ public:
+  explicit Told(std::string name, int loads = 1) : m_name(std::move(name)), m_loads(loads) {}
+  bool load() override { return State::load(), tell("load"), --m_loads <= 0; }
+  void run() override { State::run(), tell("run"); }
+  void resume() override {
+    State::resume(), tell("resume");
+    if (onResume) std::exchange(onResume, nullptr)();
+  }
+  void pause() override { State::pause(), tell("pause"); }
+  void stop() override { State::stop(), tell("stop"); }
+  void unload() override { State::unload(), tell("unload"); }
+  static inline std::function<void()> onResume;
+
+ private:
+  void onClose() override { State::onClose(), tell("end"); }
+  void tell(const char* step) { story += m_name + "." + step + " "; }
+  std::string m_name;
+  int m_loads;
+};
+
+struct States : ::testing::Test {
+  States() {
+    StateMachine& machine = play.framework.states;
+    machine.registerState(1, [] { return make<Told>("a"); });
+    machine.registerState(2, [] { return make<Told>("b"); });
+    machine.registerState(3, [] { return make<Told>("slow", 3); });
+    story.clear();
+  }
+  ~States() override { Told::onResume = nullptr; }
+  Playground play;
+};
+}  // namespace
+
+TEST_F(States, aChangeOfScreensKeepsItsOrder) {
+  StateMachine::getInstance().changeState(1);
+  EXPECT_EQ(story, "") << "loading begins with the next frame";
+  play.frames(1);
+  EXPECT_EQ(story, "a.load a.run a.resume ");
+  story.clear();
+  StateMachine::getInstance().changeState(2);
+  StateMachine::getInstance().changeState(2);
+  play.frames(2);
+  EXPECT_EQ(story, "a.pause b.load b.run a.stop a.unload a.end b.resume ");
+}
+
+TEST_F(States, aChangeMayComeFromResumeAndWhileAnotherLoads) {
+  Told::onResume = [] { StateMachine::getInstance().changeState(3); };
+  StateMachine::getInstance().changeState(1);
+  play.frames(2);
+  EXPECT_EQ(story, "a.load a.run a.resume a.pause slow.load ");
+  story.clear();
+  StateMachine::getInstance().changeState(2);
+  play.frames(2);
+  EXPECT_EQ(story, "slow.unload slow.end a.stop a.unload a.end b.load b.run b.resume ");
+}
+
+TEST_F(States, aPopupStateLeavesTheOneBelowStanding) {
+  StateMachine::getInstance().changeState(1);
+  play.frames(1);
+  story.clear();
+  StateMachine::getInstance().pushState(2, {}, true);
+  play.frames(1);
+  StateMachine::getInstance().popState();
+  EXPECT_EQ(story, "a.pause b.load b.run b.resume b.pause b.stop b.unload b.end a.resume ");
+  EXPECT_THROW(StateMachine::getInstance().popState(), GameError);
+  EXPECT_THROW(StateMachine::getInstance().changeState(99), GameError);
+}
+
+TEST(Anim, endsItsPassesOnceAFrameAndNeverCatchesUp) {
+  Playground play;
+  std::vector<int> each, seconds, once;
+  TimerAnim frame = callEachFrame(nullptr, [&](int pass) { each.push_back(pass); });
+  TimerAnim second = callEvery(1000, nullptr, [&](int pass) {
+    seconds.push_back(pass);
+    if (pass == 2) second.reset();
+  });
+  TimerAnim single = make<AnimInt>(kAnimNormal, 0, 1, 500, -1);
+  single->setEvent(nullptr, [&](int pass) { once.push_back(pass); });
+  play.frames(5);
+  EXPECT_EQ(each, (std::vector{0, 1, 2, 3, 4}));
+  play.pass(5000);
+  EXPECT_EQ(seconds, (std::vector{0, 1, 2}));
+  EXPECT_EQ(once, std::vector{0});
+  each.clear();
+  FrameClock::getInstance().advance(60000);
+  EXPECT_EQ(each.size(), 1u);
+}
+
+TEST(Anim, runsItsCourse) {
+  Playground play;
+  const auto value = make<AnimDouble>(kAnimNormal, 10, 20, 1000, 500);
+  const auto there = make<AnimDouble>(kAnimLoop, 0, 1, 1000);
+  play.pass(400);
+  EXPECT_EQ(value->getCurValue(), 10) << "it waits at its start";
+  play.pass(600);
+  EXPECT_NEAR(value->getCurValue(), 15, 0.3);
+  play.pass(500);
+  EXPECT_NEAR(there->getCurValue(), 0.5, 0.05) << "on its way back";
+  play.pass(1000);
+  EXPECT_EQ(value->getCurValue(), 20);
+}
+
+namespace {
+struct Listener : Object {
+  std::string* heard;
+  char name;
+  bool answer;
+  std::function<void()> meanwhile;
+  Listener(std::string& heard, char name, bool answer = false) : heard(&heard), name(name), answer(answer) {}
+  bool hear(int value) {
+    *heard += name + std::to_string(value);
+    if (meanwhile) meanwhile();
+    return answer;
+  }
+};
+}  // namespace
+
+TEST(Events, reachListenersInOrderUntilOneAnswers) {
+  Playground play;
+  EventDispatcher& events = EventDispatcher::getInstance();
+  const auto event = EventDispatcher::getUserEvent<int>();
+  EXPECT_GT(event.id, Event::End);
+  std::string heard;
+  Own<Listener> a = make<Listener>(heard, 'a'), b = make<Listener>(heard, 'b', true), c = make<Listener>(heard, 'c'),
+                late = make<Listener>(heard, 'd');
+  for (auto* listener : {&a, &b, &c}) events.registerEvent(event, listener->get(), &Listener::hear);
+  EXPECT_TRUE(events.dispatch(event, 1));
+  EXPECT_EQ(heard, "a1b1");
+
+  heard.clear();
+  b->answer = false;
+  a->meanwhile = [&] {
+    events.registerEvent(event, late.get(), &Listener::hear);
+    events.unregister(event, b.get(), &Listener::hear);
+    c.reset();
+  };
+  EXPECT_FALSE(events.dispatch(event, 2));
+  a->meanwhile = nullptr;
+  events.dispatch(event, 3);
+  EXPECT_EQ(heard, "a2a3d3") << "newcomers hear the next one, the gone hear nothing";
+}
+
+TEST(Json, asksForAnythingSafely) {
+  const JsonNode reply = json::decode_node(R"({"a":{"n":"12","no":false,"zero":"0","t":"","list":[1,{"x":2}]}})");
+  const JsonNode a = reply["a"];
+  EXPECT_EQ(GetNumFromJsonTable(a, "n"), 12);
+  EXPECT_EQ(GetNumFromJsonTable(a, "list", 7), 7);
+  EXPECT_EQ(GetStrFromJsonTable(a, "t", "none"), "none");
+  EXPECT_FALSE(GetBooleanFromJsonTable(a, "no"));
+  EXPECT_FALSE(GetBooleanFromJsonTable(a, "zero"));
+  EXPECT_TRUE(GetBooleanFromJsonTable(a, "missing"));
+  EXPECT_EQ(a["list"][1]["x"].integer(), 2);
+  EXPECT_FALSE(reply["x"]["y"]["z"].present());
+  for (const char* text : {"123", "", "null", "{\"a\":", "\"text\""}) EXPECT_FALSE(json::decode_node(text).present());
+  EXPECT_TRUE(json::decode_node("{}").present());
+  EXPECT_FALSE(json::decode_node(std::string(100000, '[')).present());
+  EXPECT_FALSE(json::decode_node(R"(["nan"])")[0].number());
+  EXPECT_EQ(json::decode_node("[1e300]")[0].integer(), 9200000000000000000);
+  EXPECT_EQ(json::encode("\xe4\xbd"), "\"\xef\xbf\xbd\"") << "a name cut inside a character";
+}
+
+TEST(Dictionary, survivesARestartAndADamagedFile) {
+  Playground play;
+  const std::string folder = play.app.options().data + "/dict";
+  DictStore first(folder);
+  first.setInt("a/../b", "big", 9007199254740993);
+  first.setString("a/../b", "name", "四川");
+  EXPECT_TRUE(first.save("a/../b"));
+  DictStore second(folder);
+  EXPECT_TRUE(second.load("a/../b"));
+  EXPECT_EQ(second.getInt("a/../b", "big"), 9007199254740993);
+  EXPECT_EQ(second.getString("a/../b", "name"), "四川");
+  for (const auto& file : std::filesystem::directory_iterator(folder)) std::ofstream(file.path()) << "{\"big\":";
+  DictStore third(folder);
+  EXPECT_FALSE(third.load("a/../b"));
+  EXPECT_EQ(third.getInt("a/../b", "big", 3), 3);
+}

@@ -1,0 +1,240 @@
+#include "focus/TVTransiver.h"
+#include "support/Playground.h"
+#include "ui/ScrollView.h"
+#include "ui/Slider.h"
+#include "ui/TableView.h"
+#include "ui/UICreator.h"
+
+namespace {
+struct Row : RowView {
+  explicit Row(const int&) {
+    setSize(200, 100);
+    textBtn = addChild(make<Button>("row.png"));
+  }
+};
+using Rows = CacheAdapter<Row, int>;
+
+std::string picture(const DrawingBase& widget) { return widget.describe().value("file", ""); }
+
+struct Focus : testing::Test {
+  Playground play;
+  TVTransiver highlight;
+  Own<Node> screen = make<Node>();
+  Own<TVFocusList> list = make<TVFocusList>("test", 1);
+  std::string clicks;
+
+  Focus() { screen->addToRoot(); }
+  Button* button(const std::string& name) {
+    Button* made = screen->addChild(make<Button>(name + ".png"));
+    made->setSize(100, 50);
+    made->setName(name);
+    made->setOnClick(nullptr, [this, name](const Click& click) { clicks += name + click.word + " "; });
+    return made;
+  }
+  // Buttons in a row, each linked to the next.
+  std::vector<Button*> row(int count) {
+    std::vector<Button*> made;
+    for (int i = 0; i < count; ++i) made.push_back(button(std::string(1, char('a' + i))));
+    for (int i = 0; i < count; ++i)
+      list->add({made[i], i ? made[i - 1] : nullptr, i + 1 < count ? made[i + 1] : nullptr, nullptr, nullptr,
+                 TVConfig::MOVE_SCALE_PIC, i + 1, "pressed.png", "chosen.png"});
+    list->defaultObject = made[0];
+    highlight.setCurrentDefaultLists(list.get());
+    return made;
+  }
+  void ok() {
+    highlight.onKeyClick(true);
+    highlight.onKeyClick(false);
+  }
+  static std::string lit() {
+    DrawingBase* focused = Stage::getInstance().focused();
+    return focused ? focused->getName() : "";
+  }
+};
+}  // namespace
+
+TEST_F(Focus, movesItsLookAlongTheLinks) {
+  const auto buttons = row(2);
+  EXPECT_EQ(picture(*buttons[0]), "chosen.png");
+  EXPECT_NEAR(buttons[0]->describe()["w"], 110, 0.01);
+  buttons[0]->setFile("changed.png");
+  highlight.moveRight();
+  EXPECT_EQ(lit(), "b");
+  EXPECT_EQ(picture(*buttons[0]), "changed.png") << "what the screen showed meanwhile";
+  EXPECT_EQ(buttons[0]->describe()["w"], 100);
+  highlight.moveRight();
+  highlight.moveUp();
+  EXPECT_EQ(lit(), "b");
+}
+
+TEST_F(Focus, clicksWhatWasPressedWhereverTheHighlightIsNow) {
+  const auto buttons = row(3);
+  ok();
+  EXPECT_EQ(picture(*buttons[0]), "pressed.png");
+  highlight.moveRight();
+  play.pass(120);
+  EXPECT_EQ(clicks, "a ");
+  EXPECT_EQ(picture(*buttons[0]), "a.png");
+  EXPECT_EQ(picture(*buttons[1]), "chosen.png");
+
+  clicks.clear();
+  ok();
+  play.pass(50);
+  ok();
+  play.pass(80);
+  EXPECT_EQ(clicks, "");
+  play.pass(40);
+  EXPECT_EQ(clicks, "b ") << "two quick presses are one click";
+
+  clicks.clear();
+  ok();
+  buttons[1]->removeFromSuper();
+  play.pass(120);
+  EXPECT_EQ(clicks, "") << "gone before its click";
+  buttons[0]->setEnable(false);
+  ok();
+  play.pass(120);
+  EXPECT_EQ(clicks, "");
+}
+
+TEST_F(Focus, staysOnAVisibleLiveWidget) {
+  const auto buttons = row(4);
+  buttons[1]->setVisible(false);
+  highlight.moveRight();
+  EXPECT_EQ(lit(), "c") << "a hidden one is passed over";
+  buttons[2]->removeFromSuper();
+  play.frames(1);
+  EXPECT_EQ(lit(), "a") << "back to the default";
+  buttons[0]->setVisible(false);
+  play.frames(1);
+  EXPECT_EQ(lit(), "d");
+  screen->setVisible(false);
+  highlight.moveLeft();
+  ok();
+  play.pass(120);
+  EXPECT_EQ(clicks, "") << "nobody sees what would be clicked";
+  screen->setVisible(true);
+  play.frames(1);
+  EXPECT_EQ(lit(), "d");
+
+  bool lost = false;
+  highlight.setEventListLost(nullptr, [&] { lost = true; });
+  list.reset();
+  play.frames(1);
+  EXPECT_TRUE(lost);
+  highlight.moveLeft();
+  EXPECT_EQ(lit(), "");
+}
+
+TEST_F(Focus, walksTheRowsOfAList) {
+  Button* above = button("above");
+  auto* table = screen->addChild(make<ListView>(0, 0, 200, 300));
+  auto adapter = std::make_unique<Rows>(std::vector<int>(5));
+  Rows* rows = adapter.get();
+  table->setAdapter(std::move(adapter));
+  list->add({above, nullptr, nullptr, nullptr, table, TVConfig::MOVE_SCALE_PIC, 1});
+  TVComponent& record = list->add({table, nullptr, nullptr, above, nullptr, TVConfig::MOVE_SCALE_PIC, 2, "", "chosen.png"});
+  list->defaultObject = table;
+  highlight.setCurrentDefaultLists(list.get());
+
+  const auto litRow = [&] { return rows->getView(record.currentListIndex)->textBtn.get() == Stage::getInstance().focused(); };
+  for (int i = 0; i < 7; ++i) highlight.moveDown();
+  EXPECT_EQ(record.currentListIndex, 5);
+  EXPECT_TRUE(litRow());
+  rows->getView(5)->textBtn->setOnAction(nullptr, [&] { rows->changeData({1, 2}); });
+  ok();
+  play.pass(120);
+  EXPECT_EQ(record.currentListIndex, 2) << "its data changed while it was lit";
+  EXPECT_TRUE(litRow());
+  EXPECT_EQ(picture(*rows->getView(2)->textBtn), "chosen.png");
+
+  rows->changeData({});
+  play.frames(1);
+  EXPECT_EQ(lit(), "above");
+  highlight.moveDown();
+  EXPECT_EQ(lit(), "above") << "an empty list is not entered";
+  rows->appendData({1, 2, 3});
+  highlight.moveDown();
+  EXPECT_EQ(record.currentListIndex, 1);
+  highlight.moveUp();
+  EXPECT_EQ(lit(), "above");
+}
+
+TEST_F(Focus, stepsASlider) {
+  auto* slider = screen->addChild(make<Slider>(300, 30));
+  list->add({slider, nullptr, nullptr, nullptr, nullptr, TVConfig::VOICE_MUSIC_MOVE, 1});
+  highlight.setCurrentDefaultLists(list.get());
+  slider->setProgress(0.5);
+  highlight.moveLeft();
+  highlight.moveRight();
+  EXPECT_NEAR(slider->getProgress(), 0.5, 1e-9) << "there and back is no double press";
+  play.pass(400);
+  highlight.moveLeft();
+  EXPECT_NEAR(slider->getProgress(), 0.45, 1e-9);
+  highlight.moveLeft();
+  EXPECT_EQ(slider->getProgress(), 0);
+}
+
+TEST_F(Focus, tabsShowTheirPageAndTurnIt) {
+  Button *first = button("first"), *second = button("second");
+  auto* page = screen->addChild(make<ScrollView>(0, 100, 200, 300));
+  auto content = make<Node>();
+  content->setSize(200, 1000);
+  page->addChild(std::move(content));
+  page->componentID = 3;
+  list->add({first, nullptr, second, page, page, TVConfig::MOVE_CLICK, 1});
+  list->add({second, first, nullptr, nullptr, nullptr, TVConfig::MOVE_CLICK, 2});
+  list->add({first, nullptr, second, page, page, TVConfig::MOVE_CLICK, 3});
+  list->defaultObject = first;
+  highlight.setCurrentDefaultLists(list.get());
+  highlight.moveDown();
+  play.pass(500);
+  EXPECT_EQ(clicks, "first ");
+  EXPECT_EQ(lit(), "first");
+  EXPECT_EQ(page->getOffset(), -252);
+  highlight.moveRight();
+  EXPECT_EQ(clicks, "first second ");
+
+  list->records()[1].certainBtn = button("again");
+  list->records()[1].certainFunc = {nullptr, [this] { clicks += "override"; }};
+  ok();
+  play.pass(120);
+  EXPECT_EQ(clicks, "first second override");
+}
+
+// The pads of the table: every key presses a button, and the pad may be hidden.
+TEST_F(Focus, padsPressTheButtonOfEachKey) {
+  Button *centre = button("ok"), *left = button("left"), *up = button("up");
+  left->arrow = screen->addChild(make<Image>("Room/control/left_arrow.png"));
+  TVComponent record{centre, left, nullptr, up, nullptr, TVConfig::NOT_MOVE_ONLY_CLICK, 1};
+  record.remoteFiles.leftPressedPic = "pressed.png";
+  record.remoteFiles.leftPressedArrowPic = "arrow.png";
+  list->add(record);
+  highlight.setCurrentDefaultLists(list.get());
+  screen->setVisible(false);
+
+  highlight.moveLeft();
+  play.pass(50);
+  highlight.moveLeft();
+  EXPECT_EQ(picture(*left), "pressed.png");
+  EXPECT_EQ(picture(*left->arrow), "arrow.png");
+  play.pass(120);
+  EXPECT_EQ(clicks, "left ");
+  EXPECT_EQ(picture(*left), "left.png") << "pressed again in its press, it does not stay pressed";
+  EXPECT_EQ(picture(*left->arrow), "Room/control/left_arrow.png");
+  ok();
+  highlight.moveUp();
+  highlight.moveRight();
+  play.pass(120);
+  EXPECT_EQ(clicks, "left ok up ");
+
+  clicks.clear();
+  list->records()[0].componentStyle = TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
+  highlight.moveLeft();
+  play.pass(120);
+  highlight.moveUp();
+  play.pass(150);
+  EXPECT_EQ(clicks, "leftleft ");
+  play.pass(80);
+  EXPECT_EQ(clicks, "leftleft up ");
+}

@@ -1,0 +1,182 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <fstream>
+#include <thread>
+
+#include "core/Http.h"
+#include "data/GameData.h"
+#include "engine/Files.h"
+#include "hostapp/BuiltInHost.h"
+#include "support/Playground.h"
+
+namespace {
+// A web server on this machine.
+struct Web {
+  Web() {
+    server.set_keep_alive_max_count(1);
+    server.Post("/echo", [](const httplib::Request& asked, httplib::Response& reply) {
+      reply.set_content("heard " + asked.body, "text/plain");
+    });
+    server.Get("/echo", [](const httplib::Request&, httplib::Response& reply) {
+      reply.set_content("got", "text/plain");
+    });
+    server.Get("/(.*)", [this](const httplib::Request& asked, httplib::Response& reply) {
+      reply.set_content(files[asked.matches[1]], "image/png");
+    });
+    port = server.bind_to_any_port("127.0.0.1");
+    thread = std::thread([this] { server.listen_after_bind(); });
+    while (!server.is_running()) std::this_thread::yield();
+  }
+  ~Web() {
+    server.stop();
+    thread.join();
+  }
+  std::string url(const std::string& path) const {
+    return "http://127.0.0.1:" + std::to_string(port) + "/" + path;
+  }
+
+  std::map<std::string, std::string> files;
+  httplib::Server server;
+  int port = 0;
+  std::thread thread;
+};
+
+std::string png(unsigned char width, unsigned char highByteOfHeight) {
+  std::string data = "\x89PNG\r\n\x1a\n";
+  data += std::string("\0\0\0\rIHDR\0\0\0", 11) + char(width) + std::string("\0\0", 2) +
+          char(highByteOfHeight) + "\x10";
+  return data + std::string(20, '\0');
+}
+
+// What the game heard from the application.
+struct Ears : Object {
+  Ears() {
+    EventDispatcher& events = EventDispatcher::getInstance();
+    events.registerEvent(Event::KeyDown, this, &Ears::onKey);
+    events.registerEvent(Event::Timeout, this, &Ears::onTimeout);
+    events.registerEvent(HostEvent::loginPlatform, this, &Ears::onLogin);
+    events.registerEvent(HostEvent::payPlatform, this, &Ears::onPaid);
+    events.registerEvent(HostEvent::pictureReady, this, &Ears::onPicture);
+  }
+  void onKey(int code) { heard += "key " + std::to_string(code) + " "; }
+  void onTimeout(int id) { heard += "timeout " + std::to_string(id) + " "; }
+  void onLogin(HostEvent::Login login) {
+    heard += "login " + std::to_string(login.loginType.value_or(-1)) + " " + login.name + " " +
+             login.balance + " ";
+  }
+  void onPaid(std::optional<std::string> balance) { heard += "paid " + balance.value_or("?") + " "; }
+  void onPicture(std::string file) { heard += file + " "; }
+  std::string take() { return std::exchange(heard, ""); }
+  std::string heard;
+};
+
+struct Tv : testing::Test {
+  explicit Tv(const std::string& answers = "") : host(write(answers)) {}
+
+  static std::string write(const std::string& answers) {
+    if (answers.empty()) return "";
+    const std::string file = testing::TempDir() + "/host-answers.json";
+    std::ofstream(file) << answers;
+    return file;
+  }
+
+  Playground play{1280, 800, "tv", TEST_FILES "/../../assets"};
+  BuiltInHost host;
+  GameData data;
+  Ears ears;
+};
+
+struct ScriptedTv : Tv {
+  ScriptedTv()
+      : Tv(R"({"values": {"GetInitValue": {"simType": 3}, "GetNetType": "wifi", "versionName": "4.2.0"},
+               "answers": {"PayPlatform": [],
+                           "LoginPlatform": [{"SwitchPlatform": {"imei": "T1", "name": "老张"}}, {"SubmitPay": null}]}})") {
+  }
+};
+}  // namespace
+
+TEST_F(Tv, answersWhatAGameAsksToStartAndPlay) {
+  const JsonNode start = HostCall::getInitValue();
+  EXPECT_EQ(start["platform_type"].integer(), 1);
+  EXPECT_EQ(start["simType"].integer(), 0);
+  EXPECT_EQ(HostCall::getCurrentVersion(), "") << "the build knows its own version";
+  EXPECT_EQ(publ_urlEncode("a b&川"), "a%20b%26%E5%B7%9D");
+
+  HostCall::loginPlatform({{"loginType", 11}});
+  EXPECT_EQ(ears.take(), "") << "no answer from inside the call";
+  play.frames(3);
+  EXPECT_EQ(ears.take().substr(0, 9), "login 11 ");
+  HostCall::payPlatform({{"pamount", 30}});
+  HostCall::payPlatform({{"pamount", 80}});
+  play.frames(3);
+  EXPECT_EQ(ears.take(), "paid 70 ") << "a purchase that the balance does not cover is given up";
+}
+
+TEST_F(Tv, aKeyIsHeardOnceAndATimeoutWhenItsTimeHasCome) {
+  host.press(Key::Left);
+  host.press(Key::Ok);
+  EXPECT_EQ(ears.take(), "key 21 key 66 ");
+
+  HostCall::setOSTimeout(1001, 20000);
+  HostCall::setOSTimeout(1002, 30000);
+  play.pass(19000);
+  EXPECT_EQ(ears.take(), "");
+  HostCall::clearOSTimeout(1002);
+  play.pass(20000);
+  EXPECT_EQ(ears.take(), "timeout 1001 ");
+}
+
+TEST_F(ScriptedTv, tellsWhatItWasGiven) {
+  const JsonNode start = HostCall::getInitValue();
+  EXPECT_EQ(start["simType"].integer(), 3);
+  EXPECT_EQ(start["sound"].integer(), 1) << "the other values stay";
+  EXPECT_EQ(publ_getNetType(), "wifi");
+  EXPECT_EQ(HostCall::getCurrentVersion(), "4.2.0");
+  HostCall::payPlatform({{"pamount", 30}});
+  HostCall::loginPlatform({{"loginType", 1}});
+  play.frames(5);
+  EXPECT_EQ(ears.take(), "login -1 老张  paid ? ");
+}
+
+TEST(Host, refusesAWrongFile) {
+  EXPECT_THROW(BuiltInHost("/no/such/file"), UsageError);
+  EXPECT_THROW(BuiltInHost(Tv::write("[1")), UsageError);
+}
+
+TEST_F(Tv, fetchesOnlyPicturesFromTheWeb) {
+  Web web;
+  web.files = {{"good.png", png(96, 0)},
+               {"page.png", "<html>"},
+               {"vast.png", png(96, 200)},
+               {"long.png", png(96, 0) + std::string(2 << 20, 'x')}};
+  const std::string good = publ_downloadImg(web.url("good.png"));
+  EXPECT_EQ(good, md5(web.url("good.png")) + ".png");
+  EXPECT_FALSE(publ_imageIsExsit(good));
+  for (const char* bad : {"page.png", "vast.png", "long.png", "default_man.png"})
+    publ_downloadImg(web.url(bad));
+  publ_downloadImg("file:///etc/hostname");
+  play.frames(60);
+  EXPECT_EQ(ears.take(), good + " ");
+  EXPECT_TRUE(publ_imageIsExsit(good));
+  EXPECT_FALSE(publ_imageIsExsit("../images/" + good));
+  const std::filesystem::directory_iterator images(System::getStorageImagePath());
+  EXPECT_EQ(std::distance(begin(images), end(images)), 1);
+}
+
+TEST_F(Tv, carriesWebRequests) {
+  Web web;
+  const auto ask = [&](HttpKind kind, const char* path, const char* body) {
+    Http request(kind, web.url(path));
+    request.setTimeout(2000, 2000);
+    if (body) request.setData(body);
+    std::string told;
+    request.setEvent(
+        &ears, [&](Http& http) { told = std::to_string(http.getResponseCode()) + " " + http.getResponse(); });
+    request.execute();
+    for (int i = 0; i < 200 && told.empty(); ++i) play.frames(1);
+    return told;
+  };
+  EXPECT_EQ(ask(kHttpPost, "echo", "api={}"), "200 heard api={}");
+  EXPECT_EQ(ask(kHttpGet, "echo", nullptr), "200 got");
+}

@@ -1,0 +1,123 @@
+#include <gtest/gtest.h>
+
+#include "Town.h"
+#include "data/GameData.h"
+#include "hub/Hub.h"
+#include "support/Playground.h"
+#include "wire/LobbyMessages.h"
+
+namespace {
+struct Requests : testing::Test {
+  Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
+  GameData data;
+  Town town;
+  Hub around;
+  GlobalDataManager& hub = around.data;
+  GameConstant& constants = data.constants;
+  Player& myself = data.players.myself();
+};
+}  // namespace
+
+TEST_F(Requests, coinPushesChangeWhatTheySay) {
+  const auto push = [](int reason, Coins money, Coins qxcoin, Coins chips) {
+    server::UpdateInfo update;
+    update.reason = reason, update.money = money, update.qxcoin = qxcoin, update.chips = chips,
+    update.msg = "恭喜";
+    return update;
+  };
+  myself.money = 100;
+  hub.socketUpdateMoney(push(1, 900, 0, 0));
+  EXPECT_EQ(myself.money, 900);
+  EXPECT_EQ(town.take(), "恭喜 coins fall firstCharge ");
+  constants.isInRoom = true;
+  hub.socketUpdateMoney(push(1, 950, 0, 0));
+  EXPECT_EQ(town.take(), "恭喜 coins fall firstCharge newMoney ");
+  hub.socketUpdateMoney(push(2, 1, 7, 0));
+  hub.socketUpdateMoney(push(4, 1, 1, 1));
+  EXPECT_EQ(myself.talvocoin, 7);
+  EXPECT_EQ(myself.money, 950);
+  town.take();
+  hub.socketUpdateMoney(push(1, 5, -1, -1));
+  EXPECT_EQ(myself.money, 950) << "a cut message changes nothing";
+  EXPECT_EQ(town.take(), "");
+}
+
+TEST_F(Requests, coinsOfTheWebCountOnlyWhole) {
+  myself.money = 100;
+  const struct {
+    const char* reply;
+    Coins money;
+    const char* heard;
+  } cases[] = {{R"({"money":"300","talvocoin":2})", 300, "coins fall "},
+               {R"({"money":200,"talvocoin":2})", 200, ""},
+               {R"({"money":900})", 200, ""},
+               {"", 200, ""},
+               {R"({"money":-5,"talvocoin":2})", 0, ""}};
+  for (const auto& it : cases) {
+    town.replies["getUserInfo"] = it.reply;
+    hub.updateScene();
+    EXPECT_EQ(myself.money, it.money) << it.reply;
+    EXPECT_EQ(town.take(), it.heard) << it.reply;
+  }
+  constants.isSingleGame = true;
+  hub.updateScene();
+  EXPECT_EQ(town.times["getUserInfo"], 5);
+}
+
+TEST_F(Requests, roomLevelsAreKeptForTheNextRun) {
+  town.replies["requestHallConfig"] =
+      R"({"lastTime":7,"info":[{"level":"1","value":50,"require":500,"xlch":1}]})";
+  hub.OnRequestHallConfigPHP();
+  EXPECT_EQ(town.asked, R"(requestHallConfig{"lastTime":1} )");
+  town.asked.clear();
+  constants.HallConfig.clear();
+  town.replies["requestHallConfig"] = R"({"lastTime":7,"info":[]})";
+  hub.OnRequestHallConfigPHP();
+  EXPECT_EQ(town.asked, R"(requestHallConfig{"lastTime":7} )");
+  ASSERT_EQ(constants.HallConfig.size(), 1u);
+  EXPECT_EQ(constants.HallConfig[0].require, 500);
+  EXPECT_TRUE(constants.HallConfig[0].xlch);
+
+  data.room.di = 30;
+  EXPECT_EQ(getHallConfigRequireByLevel(1), 500);
+  EXPECT_EQ(getHallConfigRequireByLevel(9), 3000) << "a private room";
+}
+
+TEST_F(Requests, uselessAnswersAreAskedAgainThreeTimes) {
+  town.replies = {{"requestHallConfig", R"({"info":[]})"}, {"getUserVipInfo", R"({"status":-1})"}};
+  hub.OnRequestHallConfigPHP();
+  hub.getMyVipInfo();
+  EXPECT_EQ(town.times["requestHallConfig"], 1);
+  play.pass(60000);
+  EXPECT_EQ(town.times["requestHallConfig"], 4);
+  EXPECT_EQ(town.times["getUserVipInfo"], 4);
+}
+
+TEST_F(Requests, purchasesTakeTheRoadOfTheirPrice) {
+  const struct {
+    int simType, price;
+    const char* heard;
+  } cases[] = {
+      {1, 30, "recharge 30 "}, {1, 31, "pay 5 "}, {0, 6, "pay 5 "}, {1, 0, "正在获取数据，请稍候。 "}};
+  for (const auto& it : cases) {
+    constants.simType = it.simType;
+    hub.quickPay(it.price, {.scene_id = 5});
+    EXPECT_EQ(town.take(), it.heard);
+  }
+}
+
+TEST_F(Requests, recommendedPricesComeInOrder) {
+  town.replies["getTuiJianProduct"] = R"({"status":1,"data":{"goods":{"1":6,"2":"30","10":6,"3":10}}})";
+  hub.getTuiJianProduct();
+  EXPECT_EQ(constants.isNewRecommendAmount, (std::vector<int>{6, 10, 30}));
+  EXPECT_EQ(constants.tuiJianProduct[10], 6);
+}
+
+TEST_F(Requests, aNewVersionIsShownAndACurrentOneOnlyWhenAsked) {
+  town.replies["requestVersionInfo"] = R"({"status":1,"flag":0,"version":"4.1.0"})";
+  around.updates.requestVersionInfo(false);
+  EXPECT_EQ(town.take(), "");
+  around.updates.requestVersionInfo(true);
+  EXPECT_EQ(town.take(), "update 4.1.0 ");
+  EXPECT_EQ(town.times["requestVersionInfo"], 1) << "the reply holds for the run";
+}

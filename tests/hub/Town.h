@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+
+#include "hub/Neighbours.h"
+
+// Stands around the hub: answers what it was told to answer, and writes down what it hears.
+struct Town : Servers, Messages, Dialogs, Shop {
+  void request(const std::string& command, const nlohmann::json& data, Answered answered) override {
+    asked += command + data.dump() + " ";
+    ++times[command];
+    answered(json::decode_node(replies[command]));
+  }
+  void reconnect() override { heard += "reconnect "; }
+  void getNewMoney() override { heard += "newMoney "; }
+  void showMsg(const std::string& text) override { heard += text + " "; }
+  void showSticky(const std::string& text) override { heard += "[" + text + "] "; }
+  void hideSticky() override { heard += "[] "; }
+  void dropCoins() override { heard += "coins fall "; }
+  void showNotice(const std::string& title, const std::string& text) override { heard += title + text + " "; }
+  void showUpdate(const UpdateInfo& info) override { heard += "update " + info.version + " "; }
+  void setUpdateProgress(int percent, long long) override { heard += std::to_string(percent) + "% "; }
+  void requestFirstChargeData() override { heard += "firstCharge "; }
+  std::optional<ProductInfo> getProductByPamount(int amount) override {
+    return amount ? std::optional(ProductInfo{.pamount = amount}) : std::nullopt;
+  }
+  void pay(const ProductInfo& product) override {
+    heard += "pay " + std::to_string(product.payScene.scene_id) + " ";
+  }
+  void quickRecharge(int price, const PayScene&) override {
+    heard += "recharge " + std::to_string(price) + " ";
+  }
+
+  std::string take() { return std::exchange(heard, ""); }
+  std::map<std::string, std::string> replies;
+  std::map<std::string, int> times;
+  std::string asked, heard;
+};

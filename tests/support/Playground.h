@@ -1,0 +1,60 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+#include "core/Framework.h"
+#include "core/System.h"
+#include "engine/FrameClock.h"
+
+// A machine without a window on which a test plays: frames run at once, a sixtieth of a second each.
+class Playground : public StageProgram {
+ public:
+  // `share` is the folder of the game's data; by default the one beside the program.
+  explicit Playground(int width = 1280, int height = 800, const std::string& platform = "desktop",
+                      const std::string& share = "")
+      : app(options(width, height, platform, share)) {}
+  ~Playground() override { std::filesystem::remove_all(app.options().data); }
+
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) app.frame(*this);
+  }
+  void pass(double ms) {
+    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;) frames(1);
+  }
+  // Layout units; a press and a release with a frame between.
+  void touch(double x, double y) {
+    const double scale = System::getLayoutScale();
+    finger(kFingerDown, x * scale, y * scale);
+    frames(1);
+    finger(kFingerUp, x * scale, y * scale);
+    frames(1);
+  }
+
+  void load() override {}
+  void key(Key) override {}
+  void failed(const std::string& text) override {
+    error = text;
+    if (!expectsError) ADD_FAILURE() << text;
+  }
+
+  App app;
+  Framework framework;
+  std::string error;
+  bool expectsError = false;
+
+ private:
+  static Options options(int width, int height, const std::string& platform, const std::string& share) {
+    Options options;
+    options.share = share;
+    options.width = width, options.height = height;
+    options.headless = options.stepped = true;
+    options.platform = platform;
+    options.data = (std::filesystem::temp_directory_path() / ("mahjong-test-" + std::to_string(getpid()))).string();
+    std::filesystem::create_directories(options.data);
+    return options;
+  }
+};

@@ -1,0 +1,162 @@
+#include "support/Playground.h"
+#include "ui/ScrollView.h"
+#include "ui/TableView.h"
+#include "ui/TextView.h"
+
+namespace {
+struct Row : RowView, Counted<Row> {
+  explicit Row(const int& height) { setSize(100, height); }
+};
+using Rows = CacheAdapter<Row, int>;
+
+struct Lists : testing::Test {
+  Playground play;
+  Own<ListView> list = make<ListView>(0, 0, 200, 620);
+
+  Rows* fill(int count) {
+    auto adapter = std::make_unique<Rows>(std::vector<int>(count, 155));
+    Rows* rows = adapter.get();
+    list->setAdapter(std::move(adapter));
+    list->addToRoot();
+    return rows;
+  }
+  // In the list; of an item in view.
+  double rowTop(int index) { return list->getAdapter()->getView(index)->getPos().y; }
+  void drag(double from, double to) {
+    play.finger(kFingerDown, 50, from);
+    play.frames(1);
+    play.finger(kFingerMove, 50, to);
+    play.frames(1);
+    play.finger(kFingerUp, 50, to);
+  }
+};
+}  // namespace
+
+TEST(ScrollView, canBePulledALittleAndSpringsBack) {
+  Playground play;
+  auto view = make<ScrollView>(0, 0, 200, 300);
+  view->addToRoot();
+  auto content = make<Node>();
+  content->setSize(200, 1000);
+  view->addChild(std::move(content));
+
+  play.finger(kFingerDown, 50, 50);
+  play.finger(kFingerMove, 50, 550);
+  EXPECT_EQ(view->mainNode()->getPos().y, 90);
+  play.finger(kFingerUp, 50, 550);
+  play.frames(20);
+  EXPECT_EQ(view->mainNode()->getPos().y, 0);
+}
+
+TEST(ScrollView, goesOnAfterAQuickGestureOnly) {
+  const struct { int frames; bool flips; } gestures[] = {{5, true}, {100, false}};
+  for (const auto& gesture : gestures) {
+    Playground play;
+    auto view = make<ScrollView>(0, 0, 200, 300);
+    view->addToRoot();
+    auto content = make<Node>();
+    content->setSize(200, 5000);
+    view->addChild(std::move(content));
+    play.finger(kFingerDown, 50, 290);
+    for (int i = 1; i <= gesture.frames; ++i) {
+      play.frames(1);
+      play.finger(kFingerMove, 50, 290 - 200. * i / gesture.frames);
+    }
+    play.finger(kFingerUp, 50, 90);
+    play.frames(30);
+    EXPECT_EQ(view->getOffset() < -201, gesture.flips) << gesture.frames << " frames: " << view->getOffset();
+  }
+}
+
+TEST(ScrollView, turnsOnePageAtAPress) {
+  Playground play;
+  auto view = make<ScrollView>(0, 0, 200, 300, true);
+  view->addToRoot();
+  for (int i = 0; i < 10; ++i) {
+    auto part = make<Node>();
+    part->setSize(200, 100);
+    view->addChild(std::move(part));
+  }
+  double seen = 300;  // how far down everything has been in view
+  for (int presses = 0; presses < 4; ++presses) {
+    view->turnPage(true);
+    play.frames(30);
+    EXPECT_LE(-view->getOffset(), seen) << "nothing passes by unseen";
+    seen = 300 - view->getOffset();
+  }
+  EXPECT_EQ(seen, 1000);
+  view->turnPage(false);
+  view->turnPage(false);
+  play.frames(30);
+  EXPECT_EQ(-view->getOffset(), 700 - 2 * 252) << "two presses are two pages, also at once";
+}
+
+TEST(TextView, scrollsOnlyATextThatIsTooLong) {
+  Playground play;
+  auto view = make<TextView>("一\n二\n三\n四\n五\n六", 200, 100);
+  view->addToRoot();
+  EXPECT_TRUE(view->canScroll());
+  view->turnPage(true);
+  play.frames(30);
+  EXPECT_LT(view->getOffset(), 0);
+  view->setText("一");
+  EXPECT_FALSE(view->canScroll());
+  EXPECT_EQ(view->getOffset(), 0) << "a short text stands at the top";
+}
+
+TEST_F(Lists, buildOnlyTheRowsInView) {
+  fill(10000);
+  EXPECT_EQ(Counted<Row>::liveCount(), 5);
+  list->setShowingIndex(10000);
+  EXPECT_EQ(rowTop(10000), 620 - 155);
+  EXPECT_LE(Counted<Row>::liveCount(), 10);
+}
+
+TEST_F(Lists, keepTheLitRowInViewWithItsNeighbours) {
+  fill(10);
+  const struct { int index; double first; } cases[] = {{1, 0}, {3, 0}, {4, -155}, {9, -930}, {10, -930}, {8, -775}};
+  for (const auto& c : cases) {
+    list->setShowIndex(c.index);
+    EXPECT_EQ(list->getOffset(), c.first) << c.index;
+    EXPECT_EQ(list->nearestInView(c.index), c.index);
+  }
+}
+
+TEST_F(Lists, tellWhichItemWasTapped) {
+  fill(10);
+  int tapped = 0;
+  list->setOnItemClick(nullptr, [&](RowView&, int index) { tapped = index; });
+  play.touch(60, 200);
+  EXPECT_EQ(tapped, 2);
+  tapped = 0;
+  drag(500, 190);
+  EXPECT_EQ(tapped, 0);
+  play.pass(500);
+  list->setShowingIndex(3);
+  play.touch(60, 200);
+  EXPECT_EQ(tapped, 4);
+}
+
+TEST_F(Lists, followTheirData) {
+  Rows* rows = fill(0);
+  EXPECT_FALSE(list->canScroll());
+  list->setShowIndex(1);
+  play.touch(60, 200);
+
+  rows->appendData({155, 155, 155, 155, 155, 155});
+  list->setShowingIndex(3);
+  EXPECT_EQ(rowTop(3), 0);
+  RowView* old = rows->getView(4);
+  rows->updateData(4, 155);
+  EXPECT_NE(rows->getView(4), old);
+  EXPECT_EQ(rowTop(4), 155);
+
+  rows->changeData({100});
+  EXPECT_EQ(list->getOffset(), 0);
+  EXPECT_EQ(rowTop(1), 0);
+  EXPECT_EQ(rows->getView(2), nullptr);
+  rows->changeData({});
+  list.reset();
+  Graveyard::free();
+  EXPECT_EQ(Counted<Row>::liveCount(), 0);
+}

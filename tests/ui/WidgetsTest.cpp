@@ -1,0 +1,146 @@
+#include "core/LayoutNode.h"
+#include "core/SceneLoader.h"
+#include "support/Playground.h"
+#include "ui/EditText.h"
+#include "ui/Slider.h"
+#include "ui/UICreator.h"
+#include "ui/Widgets.h"
+
+namespace {
+constexpr const char* kPicture = "no/such/picture.png";
+
+template <class T>
+Own<T> shown(Own<T> widget, double w, double h) {
+  widget->setSize(w, h);
+  widget->addToRoot();
+  return widget;
+}
+}  // namespace
+
+TEST(Button, clicksWhenAFingerIsLiftedOnIt) {
+  Playground play;
+  GameEffect::getInstance().setSoundFileMap({{"BUTTON_CLICK", "click"}});
+  int clicks = 0;
+  auto button = shown(make<Button>(kPicture), 100, 50);
+  auto beside = shown(make<Button>(kPicture), 100, 50);
+  beside->setPos(200, 0);
+  button->setOnAction(button.get(), [&] { ++clicks; });
+
+  testing::internal::CaptureStderr();
+  play.finger(kFingerDown, 50, 25);
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("no such sound: click"), std::string::npos) << "it sounds";
+  EXPECT_EQ(button->getColor()[0], 128);
+  play.finger(kFingerMove, 250, 25);
+  EXPECT_EQ(button->getColor()[0], 255);
+  play.finger(kFingerUp, 250, 25);
+  EXPECT_EQ(clicks, 0);
+  play.touch(50, 25);
+  EXPECT_EQ(clicks, 1);
+  button->setEnable(false);
+  play.touch(50, 25);
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST(Button, madeInCodeRefusesAClickAfterTravel) {
+  Playground play;
+  int clicks = 0;
+  auto button = UICreator::createBtn(kPicture, 0, 0, nullptr, [&](const Click&) { ++clicks; });
+  button = shown(std::move(button), 100, 100);
+  const struct { double x, y; int clicks; } releases[] = {{50, 55, 1}, {50, 56, 0}, {90, 50, 1}};
+  for (const auto& release : releases) {
+    clicks = 0;
+    play.finger(kFingerDown, 50, 50);
+    play.finger(kFingerUp, release.x, release.y);
+    EXPECT_EQ(clicks, release.clicks) << release.x << ", " << release.y;
+    EXPECT_EQ(button->getColor()[0], 255);
+  }
+}
+
+TEST(Slider, followsItsKnob) {
+  Playground play;
+  double told = -1;
+  auto slider = make<Slider>(300, 40);
+  slider->addToRoot();
+  slider->setPos(100, 100);
+  slider->setOnChange(nullptr, [&](double progress) { told = progress; });
+  slider->setProgress(0.5);
+  EXPECT_EQ(told, -1) << "only fingers tell";
+
+  play.finger(kFingerDown, 250, 120);
+  play.finger(kFingerMove, 280, 120);
+  EXPECT_NEAR(told, 0.6, 1e-9);
+  play.finger(kFingerMove, 700, 120);
+  EXPECT_EQ(told, 1);
+  play.finger(kFingerMove, 670, 120);
+  EXPECT_NEAR(told, 0.9, 1e-9) << "travel past the end is lost";
+  play.finger(kFingerUp, 670, 120);
+  slider->setProgress(-3);
+  EXPECT_EQ(slider->getProgress(), 0);
+}
+
+TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
+  Playground play;
+  std::string told = "nothing";
+  auto field = make<EditText>("ab", 300, 50);
+  field->addToRoot();
+  field->setHintText("昵称");
+  field->setMaxLength(3);
+  field->setOnTextChange(nullptr, [&](const std::string& text) { told = text; });
+
+  const auto editor = []() -> TextEditor& { return TextEditor::getInstance(); };
+  play.touch(20, 20);
+  editor().typed("麻将");
+  editor().key(Key::Back);
+  play.frames(1);
+  EXPECT_FALSE(TextEditor::exists());
+  EXPECT_EQ(field->getText(), "ab") << "cancelled";
+
+  play.touch(20, 20);
+  editor().typed("麻将");
+  editor().key(Key::Ok);
+  play.frames(1);
+  EXPECT_EQ(told, "ab麻") << "no longer than allowed";
+
+  play.touch(20, 20);
+  for (int i = 0; i < 5; ++i) editor().edit(TextSink::Edit::Erase);
+  editor().key(Key::Ok);
+  EXPECT_EQ(told, " ");
+  EXPECT_EQ(field->res().text(), "昵称");
+
+  play.touch(20, 20);
+  field.reset();
+  play.frames(1);
+  EXPECT_FALSE(TextEditor::exists()) << "a field takes its editor along";
+}
+
+TEST(EditText, canBeFilledWithTheRemoteAlone) {
+  Playground play;
+  auto field = make<EditText>("", 300, 50);
+  field->openEditor();
+  TextEditor& editor = TextEditor::getInstance();
+  const auto press = [&](const std::string& label) {
+    const auto lit = [] { return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText(); };
+    for (int row = 0; row < 5; ++row, editor.key(Key::Up))
+      for (int column = 0; column < 10; ++column, editor.key(Key::Right))
+        if (lit() == label) return editor.key(Key::Ok);
+    FAIL() << "no way to " << label;
+  };
+  for (const char* label : {"m", "a", "空格", "9", "1", "删除", "确定"}) press(label);
+  play.frames(1);
+  EXPECT_FALSE(TextEditor::exists());
+  EXPECT_EQ(field->getText(), "ma 9");
+}
+
+TEST(Widgets, areBuiltFromLayouts) {
+  Playground play;
+  registerWidgets();
+  for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView", "ScrollView",
+                                 "AutoScrollView", "ListView", "Slider"}) {
+    LayoutNode node;
+    node.typeName = kind, node.name = "it", node.type = 1;
+    node.width = 200, node.height = 100, node.visible = 1, node.file = kPicture, node.string = "text";
+    const auto widget = SceneLoader::load(node);
+    EXPECT_EQ(widget->className(), kind == "AutoScrollView" ? "ScrollView" : kind);
+    EXPECT_EQ(widget->getSize().x, 200) << kind;
+  }
+}

@@ -1,0 +1,155 @@
+#include <gtest/gtest.h>
+
+#include "Filler.h"
+#include "wire/ClientMessages.h"
+#include "wire/RecordReader.h"
+#include "wire/ServerMessages.h"
+#include "wire/Shown.h"
+
+namespace {
+
+Packet received(const std::string& bytes) {
+  PacketStream stream;
+  stream.feed(bytes);
+  return stream.next().value();
+}
+
+template <class Data, class Record>
+void expectRoundTrip() {
+  for (unsigned seed = 0; seed < 200; ++seed) {
+    Record sent;
+    Filler filler(seed);
+    sent.fields(filler);
+    Packet packet = received(packetOf(sent).value());
+    EXPECT_EQ(shown(sent), shown(RecordReader<Data>::read(packet)))
+        << commandName(Record::command) << " " << seed;
+    // Cut at a place of its own for every seed, it still reads.
+    packet.fields.resize(packet.fields.size() * seed / 200);
+    RecordReader<Data>::read(packet);
+  }
+}
+
+template <class... Records>
+void expectRoundTrips(std::variant<std::monostate, Records...>*) {
+  (expectRoundTrip<std::variant<std::monostate, Records...>, Records>(), ...);
+}
+
+// A packet made by hand.
+class Handmade : public PacketWriter {
+ public:
+  using PacketWriter::PacketWriter;
+  Handmade& u8(std::initializer_list<int> values) { return put(values, U8); }
+  Handmade& i16(std::initializer_list<int> values) { return put(values, I16); }
+  Handmade& i32(std::initializer_list<int> values) { return put(values, I32); }
+  Handmade& text(std::string value) {
+    Io::text("", value);
+    return *this;
+  }
+  ServerMsg read() { return readServerMessage(received(finish().value())); }
+  template <class Record>
+  Record readAs() {
+    return std::get<Record>(read().record);
+  }
+
+ private:
+  Handmade& put(std::initializer_list<int> values, Width width) {
+    for (int64_t value : values) onNumber("", width, value);
+    return *this;
+  }
+};
+
+}  // namespace
+
+TEST(Messages, surviveTheRoundTrip) {
+  expectRoundTrips(static_cast<ServerMsgData*>(nullptr));
+  expectRoundTrips(static_cast<ClientCmdParam*>(nullptr));
+}
+
+TEST(Messages, lieOnTheWireAsServersExpect) {
+  EXPECT_EQ(emptyPacket(HALL_CLIENT_COMMAND_SYNC), std::string("\0\0\0\x05\0\x02\x01\x01\x01", 9));
+  client::Login login{.uid = 1001, .api = 0x10504010, .ver = "4.1", .userName = "小"};
+  EXPECT_EQ(packetOf(login), std::string("\0\0\0\x1d\x01\x01\x01\x01\x01"
+                                         "\0\0\x03\xe9"
+                                         "\0\0"
+                                         "\x10\x50\x40\x10"
+                                         "\0\0\0\x03"
+                                         "4.1"
+                                         "\0\0\0\x03\xe5\xb0\x8f",
+                                         33));
+}
+
+TEST(Messages, knowTheirCommands) {
+  EXPECT_EQ(Handmade(HALL_SERVER_COMMAND_KICK_OUT).read().command, HALL_SERVER_COMMAND_KICK_OUT);
+  EXPECT_EQ(Handmade(0x7777).read().command, std::nullopt);
+  EXPECT_EQ(Handmade(SERVER_BROADCAST_STOP_ROUND).read().command, std::nullopt);
+  EXPECT_TRUE(isClientCommand(CLIENT_COMMAND_READY) && isClientCommand(CLIENT_COMMAND_OUTCARD));
+  EXPECT_FALSE(isClientCommand(HALL_CLIENT_COMMAND_ENTER_ROOM));
+}
+
+TEST(Messages, endTheirListsWhereThePacketEnds) {
+  auto reply =
+      Handmade(HALL_SERVER_COMMAND_LOGIN_SUCCESS).i32({INT32_MAX, 1, 2}).readAs<server::LoginSuccess>();
+  EXPECT_EQ(reply.userArray, (std::vector{1, 2}));
+  EXPECT_EQ(reply.isInGame, -1);
+  EXPECT_FALSE(reply.table.isKnown());
+}
+
+TEST(Messages, keepCoinsFromWrapping) {
+  client::JoinGame2 join{.level = 3, .money = 5'000'000'000, .type = 1};
+  auto read = std::get<client::JoinGame2>(readClientMessage(received(packetOf(join).value())));
+  EXPECT_EQ(read.money, INT32_MAX);
+}
+
+TEST(Messages, followTheOddRulesOfTheirFields) {
+  // Online counts: the second list replaces the first, even when it is empty.
+  auto counts = [] { return std::move(Handmade(HALL_CLIENT_GET_ROOM_LEVER_NUM).i16({1, 3, 40})); };
+  EXPECT_EQ(counts().readAs<server::RoomLeverNum>().levels.at(0).onlineCount, 40);
+  EXPECT_EQ(counts().i16({0}).readAs<server::RoomLeverNum>().levels.size(), 0u);
+  EXPECT_EQ(counts().i16({1, 3}).i32({70000}).readAs<server::RoomLeverNum>().levels.at(0).onlineCount, 70000);
+
+  EXPECT_EQ(Handmade(SERVER_COMMAND_GRAB_CARD).i32({2}).u8({5, 6}).readAs<server::GrabCard>().lastCard, 6);
+  EXPECT_EQ(Handmade(SERVER_COMMAND_GRAB_CARD).i32({0, 0}).readAs<server::GrabCard>().lastCard, std::nullopt);
+  EXPECT_EQ(Handmade(SERVER_COMMAND_DEAL_CARD).u8({1}).readAs<server::DealCard>().serviceFee, std::nullopt);
+
+  // A kong on a discard: the discarding player, then at most four others.
+  for (auto [others, payers] : {std::pair{3, 4u}, {0, 1u}, {5, 1u}}) {
+    Handmade kong(SERVER_BROADCAST_GFXY_TO_TABLE);
+    kong.i32({1, 30}).i16({1}).u8({1}).i32({2, -10}).u8({others});
+    for (int i = 0; i < others; ++i) kong.i32({3 + i, -10});
+    EXPECT_EQ(kong.readAs<server::GfxyToTable>().userList.size(), payers);
+  }
+
+  // In blood-flow play another player's wins follow only a 1, the own ones any number.
+  Handmade table(SERVER_COMMAND_RECONNECT_SUCCESS_SC_XLCH);
+  table.i16({0, 2}).i32({500}).i16({0}).i32({0, 50}).i16({10, 8, 1, 0, 30});
+  table.i16({1}).i32({7}).i16({1, 0, 0}).u8({2}).i16({13}).text("{}").i32({900}).i16({0, 0, 0}).u8({0});
+  table.u8({2, 1, 0x15, 0}).i16({1}).u8({0x11}).i16({0, 0, 0}).u8({1, 2, 1, 1, 0});
+  auto back = table.readAs<server::ReconnectSuccessScXLCH>();
+  EXPECT_EQ(back.playerInfo.at(0).money, 900);
+  EXPECT_EQ(back.selfInfo.huCard, 0x15);
+  EXPECT_EQ(back.selfInfo.dingQueType, 2);
+  EXPECT_EQ(back.isXueLiu, 1);
+
+  auto balances = Handmade(SERVER_COMMAND_GET_NEW_MONEY)
+                      .u8({3})
+                      .text(R"({"UID":"7","MONEY":"120","VIP":"none"})")
+                      .text("not JSON")
+                      .text(R"({"UID":8,"MONEY":5})")
+                      .readAs<server::NewMoney>()
+                      .balances;
+  ASSERT_EQ(balances.size(), 2u);
+  EXPECT_EQ(balances[0].money, 120);
+  EXPECT_EQ(balances[0].vip, std::nullopt);
+  EXPECT_EQ(balances[1].uid, 8);
+}
+
+TEST(Messages, replaceBrokenText) {
+  auto notice = Handmade(SERVER_BROADCAST_SYSCONMSG).text("a\xff\xe4z").readAs<server::SysConMsg>();
+  EXPECT_EQ(notice.sysMsg, "a\uFFFD\uFFFDz");
+}
+
+TEST(Messages, hideSecretsFromLogs) {
+  ShownMessage login = shown(client::LoginRoom{.roomid = 3, .key = "abc", .userInfo = "{}"});
+  EXPECT_EQ(login["key"], "(hidden)");
+  EXPECT_EQ(login["roomid"], 3);
+}

@@ -1,0 +1,149 @@
+// Feeds the codec with broken packets and requests: fuzz_wire CORPUS SECONDS [FIRST_SEED]
+//
+// The corpus has one input a line, "NAME HEX". Every second the program prints the seed it has reached; with
+// that as the first seed a crash comes again at once.
+
+#include <chrono>
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+#include <random>
+#include <sstream>
+
+#include "wire/ClientMessages.h"
+#include "wire/ServerMessages.h"
+#include "wire/Shown.h"
+#include "wire/WebRequest.h"
+
+namespace {
+
+struct Input {
+  std::string name, bytes;
+};
+
+std::vector<Input> readCorpus(const char* path) {
+  std::vector<Input> corpus;
+  std::ifstream file(path);
+  for (std::string line; std::getline(file, line);) {
+    Input input;
+    std::string hex;
+    std::istringstream(line) >> input.name >> hex;
+    for (size_t i = 0; i + 1 < hex.size(); i += 2)
+      input.bytes += static_cast<char>(std::stoi(hex.substr(i, 2), nullptr, 16));
+    corpus.push_back(input);
+  }
+  return corpus;
+}
+
+class Mutator {
+ public:
+  explicit Mutator(unsigned seed) : m_random(seed) {}
+  size_t below(size_t limit) { return limit == 0 ? 0 : m_random() % limit; }
+
+  void mutate(std::string& bytes) {
+    for (size_t times = below(6); times > 0; --times) {
+      size_t at = below(bytes.size() + 1);
+      size_t size = below(8);
+      switch (below(5)) {
+        case 0:
+          bytes.erase(at, size);
+          break;
+        case 1:
+          bytes.insert(at, bytes.substr(below(bytes.size()), size));
+          break;
+        case 2:
+          bytes.resize(at);
+          break;
+        case 3:
+          if (at < bytes.size()) bytes[at] = static_cast<char>(m_random());
+          break;
+        case 4: {  // a count that is far too big, or below 0
+          const char* counts[] = {"\x7f\xff\xff\xff", "\xff\xff\xff\xff", "\x80\0\0\0", "\0\0\0\x04"};
+          if (at + 4 <= bytes.size()) bytes.replace(at, 4, std::string(counts[below(4)], 4));
+          break;
+        }
+      }
+    }
+  }
+
+ private:
+  std::mt19937 m_random;
+};
+
+// What was once read and written stays what it is.
+template <class Data>
+bool isStable(const Packet& packet, Data (*read)(const Packet&)) {
+  Data record = read(packet);
+  std::string seen[2];
+  for (std::string& sight : seen) {
+    std::optional<std::string> written = std::visit(
+        [&](const auto& message) -> std::optional<std::string> {
+          if constexpr (std::is_same_v<decltype(message), const std::monostate&>)
+            return std::nullopt;
+          else
+            return packetOf(message);
+        },
+        record);
+    if (!written) return true;
+    PacketStream stream;
+    stream.feed(*written);
+    record = read(*stream.next());
+    sight = shown(record).dump();
+  }
+  return seen[0] == seen[1];
+}
+
+bool survivesPackets(std::string bytes, Mutator& mutator) {
+  PacketStream stream;
+  while (!bytes.empty()) {
+    size_t piece = 1 + mutator.below(bytes.size());
+    stream.feed(std::string_view(bytes).substr(0, piece));
+    bytes.erase(0, piece);
+    while (auto packet = stream.next()) {
+      if (!isStable<ServerMsgData>(*packet, [](const Packet& it) { return readServerMessage(it).record; }))
+        return false;
+      if (!isStable<ClientCmdParam>(*packet, readClientMessage)) return false;
+    }
+  }
+  return true;
+}
+
+bool survivesRequest(const std::string& body) {
+  auto request = readRequestBody(body);
+  if (!request) return true;
+  isSigned(*request);
+  return readRequestBody(requestBody(*request)) == request;
+}
+
+bool survives(unsigned seed, const std::vector<Input>& corpus) {
+  Mutator mutator(seed);
+  Input input = corpus[mutator.below(corpus.size())];
+  mutator.mutate(input.bytes);
+  if (input.name == "request") return survivesRequest(input.bytes);
+  // Mostly the length is right, so that the fields are reached.
+  if (input.bytes.size() >= kHeaderSize && mutator.below(8) != 0)
+    input.bytes.replace(0, kLengthSize,
+                        {0, 0, static_cast<char>((input.bytes.size() - kLengthSize) >> 8),
+                         static_cast<char>(input.bytes.size() - kLengthSize)});
+  return survivesPackets(input.bytes, mutator);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  using Clock = std::chrono::steady_clock;
+  std::vector<Input> corpus = count > 2 ? readCorpus(arguments[1]) : std::vector<Input>();
+  if (corpus.empty()) {
+    std::cerr << "fuzz_wire CORPUS SECONDS [FIRST_SEED]: no corpus\n";
+    return 2;
+  }
+  unsigned seed = count > 3 ? std::stoul(arguments[3]) : 0;
+  for (int seconds = std::stoi(arguments[2]); seconds > 0; --seconds) {
+    std::cout << "seed " << seed << std::endl;
+    for (auto end = Clock::now() + std::chrono::seconds(1); Clock::now() < end; ++seed) {
+      if (survives(seed, corpus)) continue;
+      std::cerr << "seed " << seed << ": a message changed by being written\n";
+      return 1;
+    }
+  }
+}

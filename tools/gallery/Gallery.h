@@ -1,0 +1,45 @@
+#pragma once
+
+#include "focus/TVTransiver.h"
+#include "ui/EditText.h"
+#include "ui/ScrollView.h"
+#include "ui/Slider.h"
+#include "ui/TableView.h"
+
+// One screen with every widget on it, and a popup over it.
+class Gallery : public Node {
+ public:
+  Gallery();
+  void key(Key key);
+
+ private:
+  void showButtons();
+  void showFields();
+  void showPages();
+  void showLists();
+  void giveList();
+  void showPage(size_t page);
+  void openPopup();
+  void closePopup();
+  Button* plate(double x, double y, double width, double height);
+
+  template <class T>
+  T* place(Own<T> widget, double x, double y) {
+    T* placed = m_wall->addChild(std::move(widget));
+    placed->setPos(x, y);
+    return placed;
+  }
+
+  Node* m_wall;  // the part of the screen that every screen has
+  Text* m_said;
+  Button *m_head, *m_open, *m_disabled, *m_close;
+  Slider* m_slider;
+  Button *m_name, *m_note;
+  std::array<Button*, 2> m_tabs;
+  std::array<ScrollView*, 2> m_pages;
+  ListView* m_list;
+  Own<TVFocusList> m_lists;
+
+  Own<Node> m_popup;
+  Own<TVFocusList> m_popupLists;
+};

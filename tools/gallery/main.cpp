@@ -1,0 +1,37 @@
+// gallery [switches of the game]: every widget on one screen, for the remote, for fingers and for scripts.
+#include <cstdio>
+
+#include "Gallery.h"
+#include "core/Framework.h"
+#include "engine/Log.h"
+#include "focus/TVTransiver.h"
+
+namespace {
+class GalleryProgram : public StageProgram {
+ public:
+  void load() override { m_gallery = make<Gallery>(); }
+  void key(Key key) override { m_gallery->key(key); }
+  void failed(const std::string& text) override {
+    std::fprintf(stderr, "gallery: %s\n", text.c_str());
+    App::getInstance().quit(1);
+  }
+
+ private:
+  Framework m_framework;
+  TVTransiver m_highlight;
+  Own<Gallery> m_gallery;
+};
+}  // namespace
+
+int main(int count, char** values) {
+  try {
+    Options options = Options::parse(count, values);
+    options.title = "Gallery";
+    App app(std::move(options));
+    GalleryProgram program;
+    return app.run(program);
+  } catch (const UsageError& error) {
+    std::fprintf(stderr, "gallery: %s\n", error.what());
+    return 2;
+  }
+}

@@ -1,0 +1,110 @@
+#include "Assets.h"
+
+#include <algorithm>
+#include <set>
+#include <stdexcept>
+
+#include "Files.h"
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+constexpr const char* kMapFolder = "MahjongPinTu";
+
+bool isPicture(const std::string& name) {
+  const auto ends = [&](const char* ending) { return name.ends_with(ending); };
+  return (ends(".png") || ends(".jpg") || ends(".jpa")) && name.find('%') == std::string::npos;
+}
+
+}  // namespace
+
+Assets::Assets(const fs::path& folder) : m_folder(folder) {
+  std::vector<fs::path> files;
+  for (const auto& entry : fs::recursive_directory_iterator(folder))
+    if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
+  std::sort(files.begin(), files.end());
+
+  for (const fs::path& file : files) {
+    const bool isMap = *file.begin() == kMapFolder;
+    if (!isMap) m_others.push_back(file);
+    if (file.extension() != ".json") continue;
+    Json content;
+    try {
+      content = Json::parse(readFile(folder / file));
+    } catch (const Json::exception& fault) {
+      throw std::runtime_error((folder / file).string() + ": " + fault.what());
+    }
+    if (isMap) {
+      readMaps(content);
+      m_maps.emplace(file, std::move(content));
+    } else {
+      readNames(content);
+    }
+  }
+  for (Sheet& sheet : m_sheets) sheet.size = pack(sheet.cells);
+}
+
+void Assets::readMaps(const Json& maps) {
+  for (const auto& [mapName, map] : maps.items()) {
+    for (const auto& [key, entry] : map.items()) {
+      const std::string file = entry.at("file");
+      auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      if (sheet == m_sheets.end()) sheet = m_sheets.insert(sheet, Sheet{file, {}, {}, {}});
+      sheet->keys.push_back(key);
+      sheet->cells.push_back({entry.at("width"), entry.at("height")});
+    }
+  }
+}
+
+void Assets::readNames(const Json& node) {
+  for (const auto& [key, value] : node.items()) {
+    if (value.is_structured()) readNames(value);
+    if (value.is_string() && isPicture(value.get<std::string>())) want(value, node);
+  }
+}
+
+void Assets::want(const std::string& file, const Json& node) {
+  if (node.is_object() && node.contains("packFile")) return;
+  Size size;
+  if (node.is_object() && node.contains("width") && node.contains("height") && !node.contains("gridLeft"))
+    size = {node["width"], node["height"]};
+  const auto [known, isNew] = m_singles.emplace(file, size);
+  if (!isNew && known->second != size) known->second = {};
+}
+
+std::string Assets::completed(const Json& maps) const {
+  Json whole = maps;
+  for (auto& map : whole) {
+    for (auto& [key, entry] : map.items()) {
+      const std::string file = entry["file"];
+      const auto sheet =
+          std::find_if(m_sheets.begin(), m_sheets.end(), [&](const Sheet& s) { return s.file == file; });
+      const size_t at = std::find(sheet->keys.begin(), sheet->keys.end(), key) - sheet->keys.begin();
+      entry["x"] = sheet->cells[at].x;
+      entry["y"] = sheet->cells[at].y;
+    }
+  }
+  return whole.dump(1);
+}
+
+void Assets::writeTo(const fs::path& out) const {
+  std::set<fs::path> written;
+  const auto write = [&](const fs::path& file, const std::string& content) {
+    writeFile(out / file, content);
+    written.insert(out / file);
+  };
+  for (const auto& [file, maps] : m_maps) write(file, completed(maps));
+  for (const fs::path& file : m_others) write(file, readFile(m_folder / file));
+
+  // What is gone from the assets must not live on.
+  for (const auto& top : fs::directory_iterator(m_folder)) {
+    if (!top.is_directory()) continue;
+    std::vector<fs::path> stale;
+    for (const auto& entry : fs::recursive_directory_iterator(out / top.path().filename()))
+      if (entry.path().extension() == ".json" && !written.count(entry.path())) stale.push_back(entry.path());
+    for (const fs::path& file : stale) fs::remove(file);
+  }
+}

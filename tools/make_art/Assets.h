@@ -1,0 +1,42 @@
+// Reads the data files of the game, finds out which pictures they need, and writes them out again
+// with the places of the packed pictures.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+#include "Brush.h"
+#include "Packing.h"
+
+struct Sheet {
+  std::string file;
+  std::vector<std::string> keys;
+  std::vector<Cell> cells;  // beside the keys
+  SheetSize size;
+};
+
+class Assets {
+ public:
+  explicit Assets(const std::filesystem::path& folder);
+
+  const std::vector<Sheet>& sheets() const { return m_sheets; }
+  // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
+  const std::map<std::string, Size>& singles() const { return m_singles; }
+
+  // Writes what has changed and removes what the assets no longer hold.
+  void writeTo(const std::filesystem::path& out) const;
+
+ private:
+  void readMaps(const nlohmann::ordered_json& maps);
+  void readNames(const nlohmann::ordered_json& node);
+  void want(const std::string& file, const nlohmann::ordered_json& node);
+  std::string completed(const nlohmann::ordered_json& maps) const;
+
+  std::filesystem::path m_folder;
+  std::map<std::filesystem::path, nlohmann::ordered_json> m_maps;
+  std::vector<std::filesystem::path> m_others;
+  std::vector<Sheet> m_sheets;
+  std::map<std::string, Size> m_singles;
+};

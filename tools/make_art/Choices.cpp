@@ -1,0 +1,167 @@
+// The missing suit, the tutorial and the dice at rest.
+#include <string>
+
+#include "Dice.h"
+#include "Figures.h"
+#include "Gallery.h"
+#include "Ornaments.h"
+#include "Signs.h"
+#include "Tiles.h"
+
+namespace {
+
+struct Suit {
+  const char* word;
+  Colour colour;
+  int card;
+};
+constexpr Suit kSuits[] = {
+    {"万", Colour{0xD23B34}, 0x01}, {"筒", Colour{0x2878C8}, 0x11}, {"条", Colour{0x2A9A4C}, 0x21}};
+
+// Its lower right corner is free for a key sign, and the word stands low, because the pad may cover the top.
+void suitButton(Brush& b, const Suit& suit, bool lit) {
+  const Box body = b.box().inset(8);
+  const Colour colour = lit ? suit.colour.lighter(0.12) : suit.colour.darker(0.22);
+  const auto plate = [&] {
+    b.round(body, 24);
+    b.fill(Fill::down(body.y, body.bottom(), {colour.lighter(0.32), colour, colour.darker(0.3)}));
+  };
+  if (lit) {
+    b.glowing(6, kGoldLight, plate);
+  } else {
+    b.raised(5, 4, kBlack.at(0.5), plate);
+  }
+  b.inside([&] { b.round(body, 24); },
+           [&] {
+             b.round({body.x - 6, body.y - body.h * 0.62, body.w + 12, body.h}, 30);
+             b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.35), kWhite.at(0.03)}));
+           });
+  b.round(body.inset(lit ? 2 : 1), 22);
+  b.stroke(lit ? Fill(Colour{0xFFF6CF}) : Fill(kGold.at(0.8)), lit ? 5 : 2.4);
+  b.turned(138, 42, 10, [&] {
+    b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); });
+  });
+  b.words(suit.word, 68, 86, 78,
+          {.fill = kCream,
+           .weight = 0.035,
+           .edge = suit.colour.darker(0.5),
+           .edgeWidth = 3,
+           .shadow = kBlack.at(0.5),
+           .drop = 2,
+           .blur = 2});
+}
+
+void suitBadge(Brush& b, const Suit& suit) {
+  const double x = b.w / 2, y = b.h / 2, r = b.w * 0.46;
+  b.raised(1.5, 1, kBlack.at(0.5), [&] {
+    b.circle(x, y, r);
+    b.fill(Fill::down(y - r, y + r, {suit.colour.lighter(0.25), suit.colour, suit.colour.darker(0.25)}));
+  });
+  b.circle(x, y, r * 0.94);
+  b.stroke(kGoldLight, r * 0.1);
+  b.words(suit.word, x, y, r * 1.3,
+          {.fill = kWhite, .weight = 0.03, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+}
+
+void stillChoosing(Brush& b, bool across) {
+  plate(b, b.box().inset(1), 14, 0.8);
+  const std::string words = "定缺中";
+  if (across) {
+    b.words(words, b.w / 2, b.h / 2, 29, {.fill = kGoldLight, .weight = 0.04});
+  } else {
+    for (int i = 0; i < 3; ++i)
+      b.words(words.substr(i * 3, 3), b.w / 2, b.h / 2 + (i - 1) * 30, 28,
+              {.fill = kGoldLight, .weight = 0.04});
+  }
+}
+
+void hand(Brush& b, double x, double y, double r) {
+  b.raised(2, 2, kBlack.at(0.4), [&] {
+    b.round({x - r * 0.17, y - r, r * 0.36, r * 1.2}, r * 0.18);
+    b.round({x - r * 0.55, y - r * 0.1, r * 1.2, r * 1.05}, r * 0.3);
+    b.fill(Fill::down(y - r, y + r, {kCream, Colour{0xF2CDA0}}));
+  });
+  for (int i = 0; i < 2; ++i) {
+    b.line(x + r * (0.22 + i * 0.2), y + r * 0.05, x + r * (0.22 + i * 0.2), y + r * 0.35);
+    b.stroke(kInk.at(0.4), r * 0.05);
+  }
+}
+
+void tapping(Brush& b, int step, bool down) {
+  const double x = b.w / 2, y = b.h / 2, r = std::min(b.w, b.h) * 0.4, shift = step * r * 0.22;
+  for (int ring = 0; ring <= step; ++ring) {
+    b.circle(down ? x : b.w - r * 0.6, down ? b.h - r * 0.6 : y, r * (0.2 + 0.2 * ring));
+    b.stroke(kGoldLight.at(0.8 - ring * 0.2), 2.5);
+  }
+  b.turned(x, y, down ? 180 : 90, [&] { hand(b, x, y + r * 0.5 - shift, r * 0.8); });
+}
+
+void operationPlate(Brush& b, const std::string& word, std::initializer_list<int> cards) {
+  plate(b, b.box().inset(2), 18, 0.8);
+  b.words(word, 52, b.h / 2, 58, goldWords(b.h / 2, 58));
+  double x = 96;
+  for (int card : cards) {
+    tile(b, {x, 14, 50, 79}, card);
+    x += 51;
+  }
+}
+
+void tileStrip(Brush& b, int suit, const std::string& word) {
+  const double width = b.h * 0.66;
+  b.words(word, b.h * 0.6, b.h / 2, b.h * 0.9, {.fill = kCream});
+  for (int i = 1; i <= 9 && b.h * 1.4 + i * (width + 2) < b.w; ++i)
+    tile(b, {b.h * 1.4 + (i - 1) * (width + 2), 1, width, b.h - 2}, suit * 16 + i);
+}
+
+void offerButton(Brush& b, bool learner) {
+  buttonBody(b, b.box().inset(8), learner ? Tone::kGold : Tone::kGreen, Look::kNormal, 26);
+  const Mood mood = learner ? Mood{.eyes = Eyes::kWide, .mouth = Mouth::kGasp}
+                            : Mood{.eyes = Eyes::kWink, .mouth = Mouth::kSmirk};
+  pandaHead(b, b.w / 2, b.h * 0.42, b.w * 0.24, mood);
+  b.words(learner ? "教教我" : "我会玩", b.w / 2, b.h * 0.8, 40,
+          buttonWords(learner ? Tone::kGold : Tone::kGreen));
+}
+
+}  // namespace
+
+void hangChoices(Gallery& gallery) {
+  const std::string missing = "DingQueViewPin.png", teach = "TeachPin.png";
+  for (int i = 0; i < 3; ++i) {
+    const Suit& suit = kSuits[i];
+    const std::string number = std::to_string(i);
+    gallery.pack(missing, "select_" + number + ".png", [&suit](Brush& b) { suitButton(b, suit, false); });
+    gallery.pack(missing, "select_" + number + "_light.png",
+                 [&suit](Brush& b) { suitButton(b, suit, true); });
+    gallery.pack(missing, "hasSelect_" + number + ".png", [&suit](Brush& b) { suitBadge(b, suit); });
+    gallery.pack(missing, "ding_" + number + ".png", [&suit](Brush& b) { suitBadge(b, suit); });
+  }
+  gallery.pack(missing, "selectQueingH.png", [](Brush& b) { stillChoosing(b, true); });
+  gallery.pack(missing, "selectQueingV.png", [](Brush& b) { stillChoosing(b, false); });
+
+  for (int points = 1; points <= 6; ++points)
+    gallery.pack(teach, "shaizi" + std::to_string(points) + ".png",
+                 [=](Brush& b) { dieAtRest(b, b.w / 2, b.h / 2, kRestingDie, points); });
+  for (int i = 0; i < 3; ++i) {
+    gallery.pack(teach, "clickH_0" + std::to_string(i) + ".png", [=](Brush& b) { tapping(b, i, true); });
+    gallery.pack(teach, "clickW_0" + std::to_string(i) + ".png", [=](Brush& b) { tapping(b, i, false); });
+  }
+  gallery.pack(teach, "donotTeach.png", [](Brush& b) { offerButton(b, false); });
+  gallery.pack(teach, "neddTeach.png", [](Brush& b) { offerButton(b, true); });
+  gallery.pack(teach, "operat_peng.png", [](Brush& b) { operationPlate(b, "碰", {0x11, 0x11, 0x11}); });
+  gallery.pack(teach, "operat_gang.png", [](Brush& b) { operationPlate(b, "杠", {0x21, 0x21, 0x21, 0x21}); });
+  gallery.pack(teach, "operat_hu.png", [](Brush& b) { operationPlate(b, "胡", {0x01, 0x02, 0x03, 0x19}); });
+  gallery.pack(teach, "operat_guo.png", [](Brush& b) { operationPlate(b, "过", {0x15, 0x26}); });
+  gallery.pack(teach, "wan_tip.png", [](Brush& b) { tileStrip(b, 0, "万"); });
+  gallery.pack(teach, "tong_tip.png", [](Brush& b) { tileStrip(b, 1, "筒"); });
+  gallery.pack(teach, "tiao_tip.png",
+               [](Brush& b) { b.words("条", b.w / 2, b.h / 2, b.h * 0.9, {.fill = kCream}); });
+  gallery.pack(teach, "teachLayer.png", [](Brush& b) {
+    b.round(b.box().inset(3), 20);
+    b.fillKeep(Fill::down(0, b.h, {kIvory, kIvoryDark}));
+    b.stroke(kGoldDark, 3);
+  });
+  gallery.pack(teach, "tipPlayer.png",
+               [](Brush& b) { panda(b, b.w / 2, b.h - 2, b.h * 0.96, {.arms = Arms::kWave}, {}); });
+  gallery.pack(teach, "tipNextH.png", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kRed); });
+  gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kRed); });
+}

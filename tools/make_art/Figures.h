@@ -1,0 +1,34 @@
+// The game's panda, and the portraits of players.
+#pragma once
+#include <functional>
+
+#include "Brush.h"
+
+enum class Eyes { kOpen, kHappy, kShut, kWide, kSad, kWink, kAngry, kSide };
+enum class Mouth { kSmile, kLaugh, kSad, kFlat, kWavy, kKiss, kTeeth, kSmirk, kGasp };
+
+struct Mood {
+  Eyes eyes = Eyes::kOpen;
+  Mouth mouth = Mouth::kSmile;
+  double blush = 0.5;
+  double tears = 0;  // how far they have run, from 0 to 1
+  bool bow = false;  // a red bow at the ear
+};
+
+enum class Arms { kDown, kUp, kWave, kHold, kHead, kReach };
+
+struct Pose {
+  Arms arms = Arms::kDown;
+  double lift = 0;  // raised arms swing by this, from -1 to 1
+  double tilt = 0;  // the head, in degrees
+};
+
+void pandaHead(Brush& b, double x, double y, double r, const Mood& mood);
+// Sits with its feet on y. What it holds is drawn between its body and its paws.
+void panda(Brush& b, double x, double y, double height, const Pose& pose, const Mood& mood,
+           const std::function<void(double x, double y, double r)>& held = {});
+
+// Pink, with a flower behind its ear.
+void pig(Brush& b, double x, double y, double height, double tilt);
+
+void portrait(Brush& b, Box box, bool woman, int look = 0);

@@ -1,0 +1,28 @@
+#include "Gallery.h"
+
+Gallery::Gallery() {
+  const std::pair<const char*, void (*)(Gallery&)> subjects[] = {
+      {"tiles", hangTiles},     {"start", hangStart}, {"panels", hangPanels},
+      {"buttons", hangButtons}, {"pads", hangPads},   {"words", hangWords},
+      {"icons", hangIcons},     {"table", hangTable}, {"animations", hangAnimations},
+      {"choices", hangChoices}, {"faces", hangFaces}, {"friends", hangFriends},
+      {"older", hangOlder},
+  };
+  for (const auto& [subject, hangAll] : subjects) {
+    m_subject = subject;
+    hangAll(*this);
+  }
+}
+
+void Gallery::hang(const std::string& path, Size size, Paint paint) {
+  m_pictures[path] = {size, std::move(paint), m_subject};
+}
+
+void Gallery::pack(const std::string& sheet, const std::string& key, Paint paint) {
+  m_pictures[sheet.substr(0, sheet.rfind('.')) + "/" + key] = {{}, std::move(paint), m_subject};
+}
+
+const Picture* Gallery::find(const std::string& path) const {
+  const auto found = m_pictures.find(path);
+  return found == m_pictures.end() ? nullptr : &found->second;
+}

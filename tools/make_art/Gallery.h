@@ -1,0 +1,47 @@
+// Every picture that this program can draw, by its path.
+//
+// A single picture's path is the one the game uses ("Common/button.png"). A packed picture stands
+// below its sheet: "wind1.png" of "playCardsAnim/windPin_1.png" is "playCardsAnim/windPin_1/wind1.png".
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+#include "Brush.h"
+
+using Paint = std::function<void(Brush&)>;
+
+struct Picture {
+  Size size;  // a packed picture has none: its map says how large it is
+  Paint paint;
+  std::string subject;
+};
+
+class Gallery {
+ public:
+  Gallery();
+
+  void hang(const std::string& path, Size size, Paint paint);
+  void pack(const std::string& sheet, const std::string& key, Paint paint);
+
+  const Picture* find(const std::string& path) const;
+  const std::map<std::string, Picture>& pictures() const { return m_pictures; }
+
+ private:
+  std::map<std::string, Picture> m_pictures;
+  std::string m_subject;
+};
+
+void hangTiles(Gallery& gallery);
+void hangStart(Gallery& gallery);
+void hangPanels(Gallery& gallery);
+void hangButtons(Gallery& gallery);
+void hangPads(Gallery& gallery);
+void hangWords(Gallery& gallery);
+void hangIcons(Gallery& gallery);
+void hangTable(Gallery& gallery);
+void hangAnimations(Gallery& gallery);
+void hangChoices(Gallery& gallery);
+void hangFaces(Gallery& gallery);
+void hangFriends(Gallery& gallery);
+void hangOlder(Gallery& gallery);

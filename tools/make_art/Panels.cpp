@@ -1,0 +1,337 @@
+// Windows, frames, fields, bars and lines: what texts and buttons stand on.
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "Gallery.h"
+#include "Ornaments.h"
+#include "Scenes.h"
+
+namespace {
+
+// A dialog with a lighter band for its title. All of it stands nine-patch borders of 50 units.
+void window(Brush& b, double band) {
+  const Box body = b.box().inset(2);
+  const auto shape = [&] { b.round(body, 18); };
+  shape();
+  b.fill(Fill::down(0, b.h, {kPanelTop, kPanelBottom}));
+  b.inside(shape, [&] {
+    if (band > 0) {
+      b.rect({0, 0, b.w, band});
+      b.fill(Fill::down(0, band, {Colour{0x1E7D5E}, Colour{0x14614A}}));
+      b.rect({0, band - 2, b.w, 2});
+      b.fill(kGold.at(0.55));
+    }
+    b.rect({0, 3, b.w, 14});
+    b.fill(Fill::down(3, 17, {kWhite.at(0.16), kWhite.at(0)}));
+  });
+  b.round(body.inset(1.5), 16.5);
+  b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
+  b.round(body.inset(5.5), 13);
+  b.stroke(kGold.at(0.25), 1);
+}
+
+void coolWindow(Brush& b) {
+  const Box body = b.box().inset(3);
+  b.round(body, 18);
+  b.fill(Fill::down(0, b.h, {Colour{0x45586A}, Colour{0x25323F}}));
+  b.round(body.inset(1.5), 16.5);
+  b.stroke(Fill::down(0, b.h, {Colour{0xE3ECF3}, Colour{0x8FA2B3}, Colour{0x5E7182}}), 3);
+  b.round(body.inset(5.5), 13);
+  b.stroke(kWhite.at(0.12), 1);
+}
+
+void innerFrame(Brush& b) {
+  b.round(b.box().inset(1), 16);
+  b.fill(kNight.at(0.62));
+  b.round(b.box().inset(1.6), 15.4);
+  b.stroke(Fill::down(0, b.h, {kBlack.at(0.4), kSage.at(0.4)}), 1.6);
+}
+
+void card(Brush& b, double radius, Colour top, Colour bottom, Colour rim) {
+  b.round(b.box().inset(1.5), radius);
+  b.fillKeep(Fill::down(0, b.h, {top, bottom}));
+  b.stroke(rim, 1.8);
+}
+
+void entryField(Brush& b) {
+  b.round(b.box().inset(1), 12);
+  b.fillKeep(Fill::down(0, b.h, {kIvoryDark, kIvory, kIvory}));
+  b.stroke(Fill::down(0, b.h, {kGoldDark.darker(0.2), kGold}), 2);
+  b.curve(13, 4, b.w * 0.3, 4, b.w * 0.7, 4, b.w - 13, 4);
+  b.stroke(kInk.at(0.2), 2);
+}
+
+void barBack(Brush& b) {
+  const Box body = b.box().inset(1);
+  b.round(body, body.h / 2);
+  b.fillKeep(Fill::down(0, b.h, {kBlack.at(0.72), kNight.at(0.8)}));
+  b.stroke(Fill::down(0, b.h, {kBlack.at(0.5), kSage.at(0.5)}), 1.6);
+}
+
+void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) {
+  const Box body = b.box().inset(inset);
+  b.round(body, body.h / 2);
+  b.fill(Fill::down(body.y, body.bottom(), {light, middle, dark}));
+  b.round({body.x + body.h * 0.3, body.y + body.h * 0.14, body.w - body.h * 0.6, body.h * 0.24},
+          body.h * 0.12);
+  b.fill(kWhite.at(0.4));
+}
+
+double barInset(Brush& b) {
+  return std::min(4.0, b.h * 0.13);
+}
+void goldBar(Brush& b) {
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b));
+}
+void greenBar(Brush& b) {
+  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b));
+}
+// Slim enough to leave the lit frame of its track in sight.
+void sliderFill(Brush& b) {
+  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5);
+}
+
+void fadingBand(Brush& b, Colour colour) {
+  const double a = colour.a;
+  b.paint(Fill::across(0, b.w,
+                       {colour.at(0), colour.at(a * 0.4), colour.at(a * 0.85), colour, colour, colour, colour,
+                        colour.at(a * 0.85), colour.at(a * 0.4), colour.at(0)}));
+}
+
+void headingBar(Brush& b) {
+  b.round(b.box().inset(0, 1), 8);
+  b.fill(Fill::across(0, b.w, {Colour{0x248A68, 0.95}, Colour{0x1B7458, 0.75}, Colour{0x14614A, 0.3}}));
+  b.round({0, 1, 8, b.h - 2}, 3);
+  b.fill(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}));
+}
+
+// The strip that drops from the upper edge with a message.
+void messageStrip(Brush& b) {
+  const Box body{10, -30, b.w - 20, b.h + 20};
+  b.raised(5, 2, kBlack.at(0.5), [&] {
+    b.round(body, 26);
+    b.fill(Fill::down(0, b.h, {Colour{0x0B3A2C, 0.97}, Colour{0x14614A, 0.97}}));
+  });
+  b.round(body.inset(1.5), 25);
+  b.stroke(Fill::down(0, b.h, {kGold.at(0.2), kGoldLight}), 3);
+}
+
+void tab(Brush& b, bool chosen, bool cool) {
+  const Box body{2, 2, b.w - 4, b.h + 30};
+  const Colour top =
+      cool ? (chosen ? Colour{0x8298AB} : Colour{0x3C4C5B}) : (chosen ? Colour{0x2FA67D} : Colour{0x17604A});
+  const Colour bottom =
+      cool ? (chosen ? Colour{0x566B7D} : Colour{0x2C3A47}) : (chosen ? Colour{0x1B7B5C} : Colour{0x0E4636});
+  b.round(body, 14);
+  b.fill(Fill::down(0, b.h, {top, bottom}));
+  b.round(body.inset(chosen ? 2 : 0.8), 13);
+  b.stroke(chosen ? Fill(Colour{0xFFF1B8}) : Fill(cool ? Colour{0xA9BAC8, 0.5} : kGold.at(0.5)),
+           chosen ? 4.5 : 1.6);
+}
+
+void scorePanel(Brush& b, bool cool) {
+  const Box body{1, -14, b.w - 2, b.h + 13};
+  b.round(body, 10);
+  b.fill(cool ? Colour{0x17202A, 0.8} : kNight.at(0.8));
+  b.round(body.inset(0.8), 9);
+  b.stroke(cool ? Colour{0xA9BAC8, 0.5} : kGold.at(0.45), 1.4);
+}
+
+void shade(Brush& b, double strength) {
+  b.paint(kBlack.at(strength));
+}
+
+void subHeaderPanel(Brush& b) {
+  b.paint(Fill::down(0, b.h, {kNight.at(0.5), kNight.at(0.72)}));
+  b.rect({0, 0, b.w, 3});
+  b.fill(kGold.at(0.55));
+}
+
+void tabLight(Brush& b) {
+  b.paint(Fill::down(0, b.h, {kGold.at(0), kGold.at(0.06), kGold.at(0.34)}));
+  fadingLine(b, {4, b.h - 5, b.w - 8, 4}, kGoldLight);
+}
+
+// A plate with coins at both ends.
+void coinPlate(Brush& b) {
+  const Box body = b.box().inset(34, 18);
+  b.raised(6, 4, kBlack.at(0.45), [&] {
+    b.round(body, body.h / 2);
+    b.fill(Fill::down(body.y, body.bottom(), {Colour{0xFFFBEA}, kIvory, kIvoryDark}));
+  });
+  b.round(body.inset(2), body.h / 2);
+  b.stroke(Fill::down(body.y, body.bottom(), {kGoldLight, kGoldDark}), 4);
+  for (int side : {-1, 1}) {
+    const double x = b.w / 2 + side * (b.w / 2 - 48);
+    coin(b, x - side * 26, b.h / 2 + 16, 19);
+    coin(b, x, b.h / 2 - 4, 32);
+    sparkle(b, x + side * 18, b.h / 2 - 30, 12);
+  }
+}
+
+void lowerStrip(Brush& b) {
+  b.paint(Fill::down(0, b.h, {Colour{0x14614A}, kNight}));
+  b.rect({0, 0, b.w, 2});
+  b.fill(kGold.at(0.7));
+}
+
+void chosenMark(Brush& b) {
+  b.round(b.box().inset(3), 15);
+  b.fillKeep(kGold.at(0.4));
+  b.stroke(kGoldLight, 2.5);
+}
+
+void scrollThumb(Brush& b) {
+  b.round(b.box().inset(0.5), b.w / 2);
+  b.fill(kSage.at(0.85));
+}
+
+}  // namespace
+
+void hangPanels(Gallery& gallery) {
+  const auto hang = [&](const std::vector<std::string>& names, Size size, const Paint& paint) {
+    for (const std::string& name : names) gallery.hang(name, size, paint);
+  };
+  const auto line = [](Colour colour) { return [=](Brush& b) { fadingLine(b, b.box(), colour); }; };
+
+  hang({"Common/blank.png"}, {16, 16}, [](Brush&) {});
+  hang({"Common/subViewBg.png", "Common/bg.png", "newHall/hallBg.png", "Loading/load_Bg.jpa",
+        "background.png"},
+       {1280, 800}, [](Brush& b) { garden(b, true); });
+
+  hang({"Common/windowsBg.png", "Common/windowsBg_noClose.png"}, {860, 540}, [](Brush& b) { window(b, 85); });
+  hang({"Common/windowsBg_tv.png"}, {1094, 690}, [](Brush& b) { window(b, 0); });
+  hang({"Common/dialogBg.png"}, {640, 400}, [](Brush& b) { window(b, 70); });
+  hang({"Common/bigDialogBg.png"}, {800, 600}, [](Brush& b) { window(b, 70); });
+  hang({"Common/alertBox.png"}, {455, 233}, [](Brush& b) { window(b, 0); });
+  hang({"Loading/loading_bg.png"}, {404, 252}, [](Brush& b) { window(b, 0); });
+  hang({"Room/userInfo/userInfoBg.png"}, {720, 404}, [](Brush& b) {
+    window(b, 0);
+    b.round({24, 24, 296, b.h - 48}, 16);
+    b.fill(kWhite.at(0.07));
+  });
+  hang({"Room/chat/quickchat_bg.png"}, {900, 604}, [](Brush& b) { window(b, 0); });
+  hang({"Room/inviteFriend/bg.png"}, {700, 480}, [](Brush& b) { window(b, 0); });
+  hang({"bankraptcy/br_dialog_bg.png"}, {400, 300}, [](Brush& b) { window(b, 0); });
+  hang({"Room/result/lost_bg.png"}, {860, 540}, coolWindow);
+
+  hang({"Common/windowsFrame.png"}, {910, 544}, innerFrame);
+  hang({"bankraptcy/br_dialog_inner_bg.png"}, {100, 100}, innerFrame);
+  hang({"rank/listview_bg.png"}, {1200, 460}, [](Brush& b) { hollow(b, b.box(), 10, 0.9); });
+  hang({"Room/chat/quick_face_bg.png", "Room/chat/quick_chat_bg.png"}, {382, 350}, innerFrame);
+  hang({"Common/subViewInnerBg.png"}, {89, 802}, subHeaderPanel);
+  hang({"reward/popuBg.png"}, {226, 260},
+       [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
+  hang({"newHall/mall/payBg.png"}, {1150, 150},
+       [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"mall/payBg.png"}, {1190, 150},
+       [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"Common/buyProductBg.png"}, {440, 150},
+       [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"fastBuy/good_bg.png"}, {633, 146},
+       [](Brush& b) { card(b, 16, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
+  hang({"fastBuy/firstchargeframe.png"}, {170, 104},
+       [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
+  hang({"newHall/mall/popu/cardBg.png"}, {247, 157},
+       [](Brush& b) { card(b, 16, Colour{0x27906D}, Colour{0x0F4B39}, kGold); });
+  hang({"newHall/loadingPopu/contentBg.png"}, {550, 116},
+       [](Brush& b) { card(b, 12, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.5)); });
+  hang({"newHall/loadingPopu/weekBg.png"}, {64, 28}, [](Brush& b) { plate(b, b.box(), 8); });
+  hang({"Room/room_menu_bg.png"}, {96, 368}, [](Brush& b) { window(b, 0); });
+
+  hang({"Room/player_infor_bg.png"}, {180, 80}, [](Brush& b) { plate(b, b.box(), 10, 0.6); });
+  hang({"Room/scoring_bg.png"}, {180, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
+  hang({"Room/timeBg.png"}, {92, 35}, [](Brush& b) { plate(b, b.box(), b.h / 2, 0.6); });
+  hang({"newHall/userInfo/nameBg.png"}, {450, 64}, [](Brush& b) { plate(b, b.box(), 20, 0.6); });
+  hang({"mall/digitBg.png", "newHall/mall/digitBg.png"}, {120, 51},
+       [](Brush& b) { plate(b, b.box(), b.h / 2, 0.7); });
+  hang({"ui/editPanel.png"}, {1008, 556}, [](Brush& b) { panel(b, b.box().inset(8)); });
+  hang({"ui/editLine.png"}, {912, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
+  hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
+  hang({"Room/chat/addPopu.png"}, {900, 146}, [](Brush& b) { plate(b, b.box(), 20, 1); });
+  hang({"Room/roomInfo/infoFrame.png"}, {300, 80}, [](Brush& b) {
+    b.round(b.box().inset(2), 18);
+    b.stroke(kCream.at(0.25), 2);
+  });
+  hang({"Common/coinBanner.png"}, {640, 120}, coinPlate);
+  hang({"banner_bg.png"}, {1017, 105}, messageStrip);
+
+  hang({"Common/windowsEdit.png"}, {415, 55}, entryField);
+  hang({"Common/subViewEdit.png"}, {100, 60}, entryField);
+  hang({"Room/chat/chat_input.png"}, {629, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
+  hang({"Room/chat/common_chat_bg.png"}, {350, 60}, entryField);
+
+  hang({"newHall/setting/setting_Bg.png", "newHall/setting/setting_bg.png"}, {908, 60}, headingBar);
+  hang({"newHall/setting/item_bg.png"}, {916, 58}, headingBar);
+  hang({"Room/broadcastBar.png", "newHall/bulletinBroad.png"}, {997, 39},
+       [](Brush& b) { fadingBand(b, kBlack.at(0.62)); });
+  hang({"Loading/load_tipBg.png"}, {1081, 58}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
+  hang({"Loading/reload_bg.png"}, {604, 35}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
+  hang({"mall/mall_bottom.png"}, {32, 76}, lowerStrip);
+  hang({"Common/subViewBottom.png"}, {16, 70}, lowerStrip);
+  hang({"newHall/tableBar.png"}, {1280, 85}, lowerStrip);
+
+  hang({"Common/windowsLightLine.png"}, {459, 2}, line(kGoldLight));
+  hang({"Common/windowsSplite.png"}, {383, 2}, line(kSage.at(0.6)));
+  hang({"Common/windowsSplite2.png"}, {2, 377}, line(kSage.at(0.6)));
+  hang({"Common/split.png"}, {2, 46}, line(kSage.at(0.6)));
+  hang({"Common/split_w.png"}, {832, 2}, line(kSage.at(0.6)));
+  hang({"Common/subViewSplite.png"}, {64, 2}, line(kSage.at(0.6)));
+  hang({"Common/subViewSplite2.png"}, {2, 32}, line(kGold.at(0.7)));
+  hang({"bankraptcy/bg_line.png"}, {64, 2}, line(kSage.at(0.6)));
+  hang({"rank/horizontal_line.png"}, {1180, 2}, line(kSage.at(0.45)));
+  hang({"Room/chat/quick_lb_line.png"}, {381, 2}, line(kSage.at(0.5)));
+  hang({"Room/chat/quick_pt_line.png"}, {2, 350}, line(kSage.at(0.5)));
+  hang({"newHall/box/splite.png"}, {2, 46}, line(kSage.at(0.6)));
+  hang({"Login/talvoLogin/split.png"}, {640, 2}, line(kSage.at(0.6)));
+  hang({"Room/roomInfo/logoLeft.png"}, {162, 4}, [](Brush& b) {
+    b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)}));
+  });
+  hang({"Room/roomInfo/logoRight.png"}, {162, 4}, [](Brush& b) {
+    b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)}));
+  });
+
+  hang({"update/processBg.png"}, {366, 38}, barBack);
+  hang({"update/processFron.png"}, {366, 38}, greenBar);
+  hang({"updateWindow/updateprogress.png"}, {337, 30}, barBack);
+  hang({"updateWindow/updateTotalProgress.png"}, {337, 30}, greenBar);
+  hang({"Room/Activity/progressBarBg.png"}, {426, 30}, barBack);
+  hang({"Room/Activity/progressBar.png"}, {416, 20}, goldBar);
+  hang({"newHall/task/progress_bg.png"}, {191, 26}, barBack);
+  hang({"newHall/task/progress.png"}, {189, 23}, goldBar);
+  hang({"newHall/setting/progress_bar_bg.png", "ui/sliderBg.png"}, {322, 30}, barBack);
+  hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, sliderFill);
+  hang({"newHall/setting/progress_bar_chosen.png"}, {322, 30}, [](Brush& b) {
+    const Box body = b.box().inset(5);
+    b.glowing(3, kGoldLight, [&] {
+      b.round(body, body.h / 2);
+      b.fillKeep(kNight);
+      b.stroke(Colour{0xFFF6CF}, 4);
+    });
+  });
+
+  hang({"Room/result/win_tab_bg_1.png"}, {198, 55}, [](Brush& b) { tab(b, false, false); });
+  hang({"Room/result/win_tab_bg_2.png"}, {198, 55}, [](Brush& b) { tab(b, true, false); });
+  hang({"Room/result/lost_tab_bg_1.png"}, {198, 55}, [](Brush& b) { tab(b, false, true); });
+  hang({"Room/result/lost_tab_bg_2.png"}, {198, 55}, [](Brush& b) { tab(b, true, true); });
+  hang({"Room/chat/tag_unfocus.png"}, {190, 60}, [](Brush& b) { tab(b, false, false); });
+  hang({"Room/chat/tag_focus.png"}, {190, 60}, [](Brush& b) { tab(b, true, false); });
+  hang({"Common/subViewTag.png"}, {199, 105}, tabLight);
+  hang({"Room/result/win_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, false); });
+  hang({"Room/result/lost_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, true); });
+  hang({"Room/result/win_score_bg.png"}, {790, 55}, [](Brush& b) { b.paint(Colour{0x1F8163, 0.75}); });
+  hang({"Room/result/lost_score_bg.png"}, {790, 55}, [](Brush& b) { b.paint(Colour{0x52677A, 0.75}); });
+  hang({"Room/result/win_score_splite_line.png"}, {2, 51}, line(kGold.at(0.7)));
+
+  hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
+  hang({"Room/dafanxin/zhezhao.png"}, {64, 64}, [](Brush& b) { shade(b, 0.5); });
+  hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) { shade(b, 0.45); });
+  hang({"Room/Activity/frameLight.png"}, {503, 178}, [](Brush& b) {
+    b.paint(Fill::outwards(b.w / 2, 0, b.w * 0.55, {kGoldLight.at(0.3), kGoldLight.at(0)}));
+  });
+  hang({"ui/scroll.png"}, {8, 32}, scrollThumb);
+  hang({"Room/setting/choseFrame.png"}, {500, 66}, [](Brush& b) { hollow(b, b.box(), 18, 1); });
+  hang({"Room/setting/chosed.png"}, {250, 66}, chosenMark);
+  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png"}, {122, 65}, chosenMark);
+}

@@ -1,0 +1,326 @@
+// The first screens: the start screen and the lobby.
+#include <string>
+#include <tuple>
+
+#include "Figures.h"
+#include "Gallery.h"
+#include "Ornaments.h"
+#include "Scenes.h"
+#include "Signs.h"
+#include "Tiles.h"
+
+namespace {
+
+constexpr const char* kName = "四川麻将";
+
+// The panda with its tiles before the moon, and the game's name.
+void greatLogo(Brush& b) {
+  constexpr double kWidth = 638, kHeight = 620, cx = kWidth / 2, cy = 266;
+  const double s = std::min(b.w / kWidth, b.h / kHeight);
+  cairo_save(b.cr());
+  cairo_translate(b.cr(), (b.w - kWidth * s) / 2, (b.h - kHeight * s) / 2);
+  cairo_scale(b.cr(), s, s);
+  glow(b, cx, cy, 316, kGoldLight, 0.55);
+  b.circle(cx, cy, 232);
+  b.fill(Fill::outwards(cx - 40, cy - 70, 330, {Colour{0xFFF8DC}, Colour{0xFFE7A0}, Colour{0xF3BC55}}));
+  b.inside([&] { b.circle(cx, cy, 232); },
+           [&] {
+             bambooStalk(b, cx - 178, 560, 20, 22, Colour{0x9CC66B});
+             bambooStalk(b, cx - 138, 560, 20, 15, Colour{0xB4D37C});
+             bambooStalk(b, cx + 168, 560, 20, 20, Colour{0x9CC66B});
+             for (const auto& [lx, ly, turn] : {std::tuple{-176.0, -110.0, 24.0},
+                                                {-140.0, -130.0, 60.0},
+                                                {-178.0, -20.0, 20.0},
+                                                {166.0, -120.0, 150.0},
+                                                {168.0, -70.0, 128.0}})
+               leaf(b, cx + lx, cy + ly, 84, turn, Colour{0x7DB356});
+             cloud(b, cx - 110, cy + 150, 190, kWhite.at(0.55));
+             cloud(b, cx + 120, cy + 130, 170, kWhite.at(0.5));
+           });
+  b.circle(cx, cy, 232);
+  b.stroke(Fill::down(cy - 232, cy + 232, {Colour{0xFFFBE4}, kGold, kGoldDark}), 9);
+  b.circle(cx, cy, 223);
+  b.stroke(Colour{0x9A5C12, 0.6}, 2);
+
+  const auto standing = [&](double tx, double ty, double size, double turn, int card) {
+    b.turned(tx, ty, turn, [&] {
+      b.raised(7, 6, kBlack.at(0.45), [&] {
+        tile(b, {tx - size * 0.31, ty - size / 2, size * 0.62, size}, card);
+      });
+    });
+  };
+  standing(cx - 205, cy + 74, 150, -15, 0x11);
+  standing(cx + 205, cy + 74, 150, 15, 0x21);
+  b.raised(9, 7, kBlack.at(0.35), [&] {
+    panda(b, cx, cy + 178, 372, {.arms = Arms::kHold},
+          {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.65}, [&](double hx, double hy, double r) {
+            tile(b, {hx - r * 0.42, hy - r * 0.55, r * 0.84, r * 1.34}, 0x05);
+          });
+  });
+  const double base = 520, size = 148;
+  b.glowing(16, Colour{0x3A0F05, 0.75}, [&] {
+    Lettering look = goldWords(base, size);
+    look.edgeWidth = 9;
+    look.spacing = 0.02;
+    b.words(kName, cx, base, size, look, 630);
+  });
+  sparkle(b, cx - 214, base - 62, 26);
+  sparkle(b, cx + 262, base - 38, 20);
+  cairo_restore(b.cr());
+}
+
+void smallLogo(Brush& b) {
+  const double y = b.h / 2, tileHeight = b.h * 0.8;
+  Lettering look = goldWords(y, b.h * 0.68);
+  b.turned(b.h * 0.35, y, -8, [&] {
+    b.raised(3, 2, kBlack.at(0.5), [&] {
+      tile(b, {b.h * 0.08, y - tileHeight / 2, tileHeight * 0.62, tileHeight}, 0x11);
+    });
+  });
+  b.words(kName, b.w / 2 + b.h * 0.33, y, b.h * 0.68, look, b.w - b.h * 0.82);
+}
+
+enum class Sign { kQuick, kHall, kSingle };
+
+void signPicture(Brush& b, Sign sign, double x, double y, double r) {
+  switch (sign) {
+    case Sign::kQuick:
+      for (const auto& [turn, dx, card] :
+           {std::tuple{-20.0, -0.52, 0x19}, {0.0, 0.0, 0x01}, {20.0, 0.52, 0x25}}) {
+        b.turned(x + dx * r, y + r, turn, [&] {
+          tile(b, {x + dx * r - r * 0.42, y - r * 0.8, r * 0.84, r * 1.36}, card);
+        });
+      }
+      break;
+    case Sign::kHall:
+      // a pavilion
+      b.round({x - r * 0.82, y + r * 0.66, r * 1.64, r * 0.2}, r * 0.06);
+      b.fill(Colour{0xE9DCBD});
+      for (double dx : {-0.6, -0.2, 0.2, 0.6}) {
+        b.rect({x + dx * r - r * 0.07, y - r * 0.1, r * 0.14, r * 0.78});
+        b.fill(Colour{0xC8352B});
+      }
+      for (const auto& [top, width] : {std::pair{-0.42, 1.05}, {-0.95, 0.72}}) {
+        const double ty = y + top * r, half = width * r;
+        cairo_move_to(b.cr(), x - half, ty + r * 0.42);
+        cairo_curve_to(b.cr(), x - half * 0.5, ty + r * 0.3, x - half * 0.3, ty + r * 0.1, x - half * 0.22,
+                       ty - r * 0.08);
+        cairo_line_to(b.cr(), x + half * 0.22, ty - r * 0.08);
+        cairo_curve_to(b.cr(), x + half * 0.3, ty + r * 0.1, x + half * 0.5, ty + r * 0.3, x + half,
+                       ty + r * 0.42);
+        cairo_close_path(b.cr());
+        b.fillKeep(Fill::down(ty - r * 0.1, ty + r * 0.42, {kGoldLight, kGold, kGoldDark}));
+        b.stroke(Colour{0x8A5210}, r * 0.05);
+      }
+      break;
+    case Sign::kSingle:
+      pandaHead(b, x, y + r * 0.1, r * 0.78, {.eyes = Eyes::kWink});
+      break;
+  }
+}
+
+void greatButton(Brush& b, Tone tone, Look look, Sign sign, const std::string& words) {
+  const Box body = b.box().inset(buttonMargin(b.box()) + 3);
+  buttonBody(b, body, tone, look, 34);
+  const double sink = look == Look::kPressed ? 4 : 0;
+  const double r = body.h * 0.36, x = body.x + body.h * 0.67, y = body.cy() - 3 + sink;
+  b.circle(x, y, r * 1.18);
+  b.fill(Fill::outwards(x, y, r * 1.2, {kWhite.at(0.5), kWhite.at(0.12)}));
+  b.raised(4, 3, kBlack.at(0.4), [&] { signPicture(b, sign, x, y, r * 0.95); });
+  Lettering letters = buttonWords(tone);
+  letters.spacing = 0.06;
+  b.words(words, (x + r * 1.3 + body.right()) / 2 - 4, y, 56, letters, body.right() - x - r * 1.3 - 26);
+}
+
+enum class Badge { kAddMoney, kReward, kSetting, kHelp };
+
+// The four small round buttons at the upper right.
+void badgeButton(Brush& b, Look look, Badge badge) {
+  const double s = b.w / 104, x = b.w / 2, y = 40 * s, r = 32 * s;
+  buttonBody(b, {x - r, y - r, 2 * r, 2 * r}, Tone::kGreen, look, r);
+  const Fill light = Fill::down(y - r * 0.6, y + r * 0.6, {kCream, kGoldLight});
+  const double sink = look == Look::kPressed ? 2 * s : 0;
+  const char* words = "";
+  switch (badge) {
+    case Badge::kAddMoney:
+      coin(b, x, y - 1 * s + sink, r * 0.62);
+      b.round({x + r * 0.26, y + r * 0.05 + sink, r * 0.62, r * 0.62}, r * 0.31);
+      b.fill(kRed);
+      b.words("+", x + r * 0.57, y + r * 0.36 + sink, r * 0.72, {.fill = kWhite, .weight = 0.12});
+      words = "充值";
+      break;
+    case Badge::kReward:
+      gift(b, x, y + sink, r * 1.22);
+      words = "奖励";
+      break;
+    case Badge::kSetting:
+      gear(b, x, y - 2 * s + sink, r * 0.62, light);
+      words = "设置";
+      break;
+    case Badge::kHelp:
+      b.words("?", x, y - 2 * s + sink, r * 1.35, {.fill = light, .weight = 0.09});
+      words = "帮助";
+      break;
+  }
+  b.words(words, x, 88 * s, 23 * s,
+          {.fill = look == Look::kChosen ? kGoldLight : kCream,
+           .weight = 0.03,
+           .shadow = kBlack.at(0.7),
+           .drop = 1,
+           .blur = 2});
+}
+
+void roomBoard(Brush& b) {
+  const Box body = b.box().inset(5).moved(0, -1);
+  b.raised(5, 3, kBlack.at(0.5), [&] {
+    b.round(body, 24);
+    b.fill(Fill::down(body.y, body.bottom(), {Colour{0x2BA37C}, Colour{0x1B7E5F}, Colour{0x0F5440}}));
+  });
+  b.inside([&] { b.round(body, 24); },
+           [&] {
+             b.faded(0.2, [&] {
+               b.turned(body.right() - 40, body.cy() + 10, 14, [&] {
+                 tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11);
+               });
+               b.turned(body.x + 34, body.cy() + 20, -14, [&] {
+                 tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21);
+               });
+             });
+             b.round({body.x - 6, body.y - body.h * 0.6, body.w + 12, body.h}, 30);
+             b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.25), kWhite.at(0.02)}));
+             // the band under the figures
+             b.rect({body.x, body.bottom() - 70, body.w, 70});
+             b.fill(Fill::down(body.bottom() - 70, body.bottom(), {kNight.at(0.3), kNight.at(0.6)}));
+           });
+  b.round(body.inset(1.3), 23);
+  b.stroke(Fill::down(body.y, body.bottom(), {kGoldLight, kGoldDark, kGold}), 2.6);
+}
+
+// Lies behind the highlighted board, which then covers its middle.
+void roomBoardFrame(Brush& b) {
+  const Box ring = b.box().inset(11);
+  b.glowing(9, kGoldLight, [&] {
+    b.round(ring, 34);
+    b.fill(Fill::down(ring.y, ring.bottom(), {Colour{0xFFFBE0}, kGoldLight, kGold}));
+  });
+}
+
+void roomName(Brush& b, int place) {
+  static const char* const names[] = {"新手场", "初级场", "中级场", "高级场", "大师场", "血流成河"};
+  b.words(names[place - 1], b.w / 2, b.h / 2, b.h * 0.88, goldWords(b.h / 2, b.h * 0.88), b.w);
+}
+
+void ruleTag(Brush& b, Colour colour, const std::string& words) {
+  const Box body = b.box().inset(2);
+  b.raised(1.5, 1, kBlack.at(0.5), [&] {
+    b.round({body.x, body.y - 14, body.w, body.h + 13}, 12);
+    b.fill(Fill::down(body.y, body.bottom(), {colour.lighter(0.15), colour.darker(0.15)}));
+  });
+  b.words(words, b.w / 2, b.h / 2 - 0.5, 22,
+          {.fill = kWhite, .weight = 0.04, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1}, b.w - 10);
+}
+
+void frame(Brush& b, Look look) {
+  const double band = b.w * 0.075;
+  const Box body = b.box().inset(2.5);
+  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
+  const auto ring = [&](double grow) {
+    b.round(body.inset(-grow), 17 + grow);
+    b.round(body.inset(band), 11);
+  };
+  const Fill gold = look == Look::kPressed ? Fill::down(0, b.h, {kGoldDark, Colour{0x7D5212}})
+                                           : Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark});
+  if (look == Look::kChosen) {
+    b.glowing(4, kGoldLight, [&] {
+      ring(0);
+      b.fill(Fill::down(0, b.h, {kWhite, kGoldLight}));
+    });
+  } else {
+    b.raised(2, 1.5, kBlack.at(0.5), [&] {
+      ring(0);
+      b.fill(gold);
+    });
+  }
+  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_WINDING);
+  b.round(body.inset(band), 11);
+  b.stroke(Colour{0x6B3F0B, 0.8}, 1.2);
+}
+
+// Hangs from the upper edge behind the logo.
+void hangingPlate(Brush& b) {
+  const Box body{14, -30, b.w - 28, b.h + 18};
+  b.raised(6, 3, kBlack.at(0.5), [&] {
+    b.round(body, 30);
+    b.fill(Fill::down(0, b.h, {Colour{0x0E4636}, Colour{0x17694F}}));
+  });
+  b.round(body.inset(1.5), 29);
+  b.stroke(Fill::down(0, b.h, {kGoldDark, kGoldLight}), 3);
+  b.round(body.inset(7), 24);
+  b.stroke(kGold.at(0.35), 1.2);
+}
+
+}  // namespace
+
+void hangStart(Gallery& gallery) {
+  gallery.hang("Common/hallBg.png", {1280, 800}, [](Brush& b) { garden(b); });
+  gallery.hang("start_screen.png", {1280, 800}, [](Brush& b) {
+    garden(b);
+    b.scaled(b.w / 2, b.h / 2, 0.8, 0.8, [&] { greatLogo(b); });
+  });
+  for (const char* name : {"Common/subViewBambooLeft.png", "newHall/bambooLeft.png"})
+    gallery.hang(name, {92, 178}, [](Brush& b) { cornerBamboo(b, false); });
+  for (const char* name : {"Common/subViewBambooRight.png", "newHall/bambooRight.png"})
+    gallery.hang(name, {73, 162}, [](Brush& b) { cornerBamboo(b, true); });
+  gallery.hang("StartGame/logo.png", {638, 620}, greatLogo);
+  gallery.hang("Loading/load_logo.png", {427, 460}, greatLogo);
+  gallery.hang("Loading/loading_logo.png", {200, 200}, greatLogo);
+  gallery.hang("newHall/logo.png", {267, 84}, smallLogo);
+  gallery.hang("newHall/topBar.png", {363, 99}, hangingPlate);
+
+  const std::pair<const char*, Look> looks[] = {
+      {"", Look::kNormal}, {"_pressed", Look::kPressed}, {"_chosen", Look::kChosen}};
+  for (const auto& [ending, look] : looks) {
+    const auto great = [&, look = look, ending = ending](const std::string& name, Tone tone, Sign sign,
+                                                         const char* words) {
+      gallery.hang("StartGame/" + name + ending + ".png", {468, 142},
+                   [=](Brush& b) { greatButton(b, tone, look, sign, words); });
+    };
+    great("quickStart", Tone::kGold, Sign::kQuick, "快速开始");
+    great("gameHall", Tone::kGreen, Sign::kHall, "游戏大厅");
+    great("consoleGame", Tone::kGreen, Sign::kSingle, "单机游戏");
+    const std::pair<const char*, Badge> badges[] = {{"addMoney", Badge::kAddMoney},
+                                                    {"reward", Badge::kReward},
+                                                    {"setting", Badge::kSetting},
+                                                    {"help", Badge::kHelp}};
+    for (const auto& [name, badge] : badges) {
+      const std::string full = std::string("StartGame/") + name + (*ending ? ending : "_normal") + ".png";
+      gallery.hang(full, {104, 104}, [look = look, badge = badge](Brush& b) { badgeButton(b, look, badge); });
+    }
+    gallery.hang(std::string("Common/headShade") + ending + ".png", {92, 97},
+                 [look = look](Brush& b) { frame(b, look); });
+  }
+
+  gallery.hang("StartGame/moneyBg.png", {200, 44}, [](Brush& b) { plate(b, b.box().inset(1), b.h / 2); });
+  gallery.hang("StartGame/versionBg.png", {1280, 42}, [](Brush& b) {
+    b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)}));
+  });
+  gallery.hang("StartGame/splite.png", {2, 60}, [](Brush& b) { fadingLine(b, b.box(), kGold.at(0.6)); });
+
+  gallery.hang("newHall/roomItem/roomBoard.png", {480, 165}, roomBoard);
+  gallery.hang("newHall/roomItem/roomBoard_chosen.png", {550, 205}, roomBoardFrame);
+  for (int place = 1; place <= 6; ++place)
+    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 50},
+                 [=](Brush& b) { roomName(b, place); });
+  gallery.hang("newHall/roomItem/tagDQ.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
+  gallery.hang("newHall/roomItem/tagXL.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0xD23B34}, "血流"); });
+  gallery.hang("newHall/roomItem/tagHSZ.png", {100, 38},
+               [](Brush& b) { ruleTag(b, Colour{0xD98A1F}, "换三张"); });
+  gallery.hang("newHall/roomItem/peopleImg.png", {26, 30}, [](Brush& b) {
+    person(b, b.w * 0.68, b.h * 0.47, b.w * 0.36, kGoldLight.darker(0.25));
+    person(b, b.w * 0.4, b.h * 0.54, b.w * 0.42, kGoldLight);
+  });
+  gallery.hang("newHall/roomItem/diImg.png", {30, 30},
+               [](Brush& b) { coin(b, b.w / 2, b.h / 2, b.w * 0.46); });
+}

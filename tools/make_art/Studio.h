@@ -1,0 +1,43 @@
+// Draws the whole set, with many hands.
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Assets.h"
+#include "Gallery.h"
+
+// Where the picture of a sheet stands in the gallery.
+std::string pathInSheet(const Sheet& sheet, const std::string& key);
+
+class Studio {
+ public:
+  // Pictures found below the folder of real art are taken instead of drawn ones; it may be empty.
+  // Its "sizes.json" may give their sizes in units, which are else their pixels.
+  Studio(const Gallery& gallery, const Assets& assets, std::filesystem::path realArt);
+
+  // Pictures that are wanted and that neither the gallery nor the real art knows.
+  const std::vector<std::string>& unknown() const { return m_unknown; }
+  const std::map<std::string, Size>& singles() const { return m_singles; }
+
+  Surface draw(const std::string& path, Size size) const;
+
+  // Changes when any picture would.
+  std::string stamp() const;
+  void drawTo(const std::filesystem::path& images) const;
+
+ private:
+  std::filesystem::path realFile(const std::string& path) const;
+  Size naturalSize(const std::string& path, Size asked) const;
+  void drawSingle(const std::string& path, const std::filesystem::path& images) const;
+  void drawSheet(const Sheet& sheet, const std::filesystem::path& images) const;
+  std::string sizes() const;
+
+  const Gallery& m_gallery;
+  const Assets& m_assets;
+  std::filesystem::path m_realArt;
+  std::map<std::string, Size> m_realSizes;
+  std::map<std::string, Size> m_singles;
+  std::vector<std::string> m_unknown;
+};

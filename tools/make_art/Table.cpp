@@ -1,0 +1,248 @@
+// The table: its felt, the seats, the turn timer, the dice and the end of a hand.
+#include <cmath>
+#include <string>
+
+#include "Dice.h"
+#include "Figures.h"
+#include "Gallery.h"
+#include "Ornaments.h"
+#include "Scenes.h"
+#include "Signs.h"
+
+namespace {
+
+// Frames stand around a photo of 80 × 80 at (18, 25).
+constexpr Box kPhoto{18, 25, 80, 80};
+
+void photoRing(Brush& b, const Fill& fill, double width) {
+  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
+  b.raised(2.5, 2, kBlack.at(0.5), [&] {
+    cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
+    b.round(kPhoto.inset(-width), 12 + width * 0.7);
+    b.round(kPhoto.inset(1.5), 11);
+    b.fill(fill);
+  });
+  cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_WINDING);
+  b.round(kPhoto.inset(1.5), 11);
+  b.stroke(Colour{0x5A3415, 0.8}, 1.2);
+}
+
+void plainFrame(Brush& b) {
+  photoRing(b, Fill::down(20, 110, {kGoldLight, kGold, kGoldDark}), 4.5);
+}
+
+void vipFrame(Brush& b) {
+  photoRing(b, Fill::down(16, 114, {Colour{0xFFF6CF}, Colour{0xF0654F}, Colour{0xA3261F}, kGold}), 7.5);
+  b.round(kPhoto.inset(-5.8), 16);
+  b.stroke(kGoldLight, 2);
+  b.raised(2, 1.5, kBlack.at(0.5), [&] {
+    crown(b, 58, 15, 16, Fill::down(0, 28, {Colour{0xFFFBE0}, kGold, kGoldDark}));
+  });
+  for (double x : {16.0, 100.0}) gem(b, x, 104, 6, Colour{0x3FA9F5});
+}
+
+void dragonFrame(Brush& b) {
+  photoRing(b, Fill::down(16, 114, {Colour{0xB9F2D6}, Colour{0x2FA67D}, Colour{0x0F5440}}), 7);
+  // scales along the ring, and a head at its upper edge
+  for (int i = 0; i < 26; ++i) {
+    const double along = i / 26.0 * 4;
+    const int side = int(along);
+    const double t = (along - side) * 86 - 43, d = 43.5;
+    const double x = kPhoto.cx() + (side == 0 ? t : side == 1 ? d : side == 2 ? -t : -d);
+    const double y = kPhoto.cy() + (side == 0 ? -d : side == 1 ? t : side == 2 ? d : -t);
+    b.circle(x, y, 3);
+    b.stroke(kGoldLight.at(0.8), 1.2);
+  }
+  for (int side : {-1, 1}) {
+    b.curve(58 + side * 8, 14, 58 + side * 14, 8, 58 + side * 20, 8, 58 + side * 24, 2);
+    b.stroke(kGold, 3.4);
+    b.curve(58 + side * 10, 24, 58 + side * 26, 26, 58 + side * 30, 18, 58 + side * 38, 20);
+    b.stroke(kGoldLight, 2);
+  }
+  b.round({44, 7, 28, 24}, 10);
+  b.fillKeep(Fill::down(7, 31, {Colour{0x6FD9A6}, Colour{0x1B7D5D}}));
+  b.stroke(kGoldLight, 1.8);
+  for (double x : {52.0, 64.0}) {
+    b.circle(x, 16, 3.2);
+    b.fill(kCream);
+    b.circle(x, 16.5, 1.7);
+    b.fill(kBlack);
+  }
+  b.curve(52, 25, 55, 27, 61, 27, 64, 25);
+  b.stroke(kNight, 1.5);
+}
+
+void dealerMark(Brush& b) {
+  const double x = b.w / 2, y = b.h / 2, r = b.w * 0.45;
+  b.raised(2, 1.5, kBlack.at(0.5), [&] {
+    b.circle(x, y, r);
+    b.fill(Fill::down(y - r, y + r, {Colour{0xF2614C}, Colour{0xB0231C}}));
+  });
+  b.circle(x, y, r - 2);
+  b.stroke(kGoldLight, 2.6);
+  b.words("庄", x, y, r * 1.3, {.fill = kGoldLight, .script = Script::kBrush, .weight = 0.08});
+}
+
+void readyMark(Brush& b) {
+  const double x = b.w / 2, y = b.h / 2, r = b.w * 0.46;
+  b.raised(2, 1.5, kBlack.at(0.5), [&] {
+    b.circle(x, y, r);
+    b.fill(Fill::down(y - r, y + r, {Colour{0x7BE0A8}, Colour{0x1E7B3C}}));
+  });
+  b.circle(x, y, r - 1.5);
+  b.stroke(kCream, 2.2);
+  tick(b, x, y, r * 0.44, kWhite, r * 0.24);
+}
+
+void emptySeat(Brush& b) {
+  b.round(b.box().inset(2), 12);
+  b.fillKeep(kNight.at(0.35));
+  b.stroke(kSage.at(0.6), 2);
+  plus(b, b.w / 2, b.h / 2, b.w * 0.18, kSage, b.w * 0.07);
+}
+
+// Someone else plays: a sleepy panda.
+void autoPlay(Brush& b) {
+  const double x = b.w / 2;
+  plate(b, b.box().inset(6), 24, 0.85);
+  panda(b, x, 200, 178, {.arms = Arms::kHold, .tilt = -7}, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
+  for (int i = 0; i < 3; ++i)
+    b.words("z", x + 78 + i * 18, 62 - i * 16, 26 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
+  b.words("托管中", x, 234, 44, goldWords(234, 44, Script::kPlain));
+  b.words("按任意键取消", x, 280, 26, {.fill = kCream, .weight = 0.03});
+}
+
+void timerPlate(Brush& b) {
+  const double x = b.w / 2, y = b.h / 2;
+  b.raised(4, 3, kBlack.at(0.5), [&] {
+    b.round(b.box().inset(6), 26);
+    b.fill(Fill::down(0, b.h, {Colour{0x123F31}, Colour{0x06201A}}));
+  });
+  b.round(b.box().inset(7.5), 25);
+  b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
+  for (Way way : {Way::kUp, Way::kRight, Way::kDown, Way::kLeft})
+    b.turned(x, y, degreesOf(way), [&] { arrow(b, x, 21, 17, Way::kUp, Colour{0x2C5A49}); });
+  b.circle(x, y, 34);
+  b.fillKeep(Colour{0x041511});
+  b.stroke(kGold.at(0.6), 1.6);
+}
+
+void turnArrow(Brush& b, Way way, bool hurry) {
+  const double x = b.w / 2, y = b.h / 2;
+  const Colour light = hurry ? Colour{0xFF8A70} : Colour{0x9CFFC4},
+               core = hurry ? Colour{0xF0392B} : Colour{0x35D07F};
+  b.turned(x, y, degreesOf(way), [&] {
+    glow(b, x, 20, 22, core, 0.9);
+    arrow(b, x, 21, 19, Way::kUp, Fill::down(10, 30, {light, core}));
+  });
+}
+
+void firework(Brush& b, Colour first, Colour second) {
+  const double x = b.w / 2, y = b.h / 2, r = b.w * 0.46;
+  glow(b, x, y, r, first, 0.5);
+  for (int i = 0; i < 20; ++i) {
+    const double angle = i * 6.28318 / 20, length = r * (i % 2 ? 0.95 : 0.7), inner = r * 0.24;
+    const Colour colour = i % 2 ? first : second;
+    b.line(x + std::cos(angle) * inner, y + std::sin(angle) * inner, x + std::cos(angle) * length * 0.86,
+           y + std::sin(angle) * length * 0.86);
+    b.stroke(colour, 3);
+    b.circle(x + std::cos(angle) * length, y + std::sin(angle) * length, 4);
+    b.fill(colour.lighter(0.4));
+  }
+  sparkle(b, x, y, r * 0.4);
+}
+
+// Drifting leaves and lines of wind.
+void windyTitle(Brush& b) {
+  const Colour pale{0xB9CBD9};
+  for (int i = 0; i < 5; ++i) {
+    const double y = 34 + i * 24, x = i % 2 ? 24 : 0;
+    b.curve(x, y + 10, b.w * 0.2, y - 14, b.w * 0.3, y + 26, b.w * 0.42 + x, y);
+    b.curve(b.w * 0.58 - x, y, b.w * 0.7, y - 24, b.w * 0.8, y + 20, b.w - x, y - 8);
+    b.stroke(pale.at(0.35), 2.4);
+  }
+  const double leaves[][4] = {{30, 60, 34, 30},   {92, 128, 28, -20},  {64, 22, 26, 64},
+                              {444, 40, 34, 150}, {492, 110, 30, 200}, {410, 140, 24, 110}};
+  for (const auto& [x, y, length, turn] : leaves) leaf(b, x, y, length, turn, Colour{0x8FA89A});
+}
+
+void titleRibbon(Brush& b, Colour colour, bool joyful) {
+  if (joyful) glow(b, b.w / 2, b.h / 2, b.h / 2, kGoldLight, 0.6);
+  b.raised(5, 4, kBlack.at(0.45), [&] { ribbon(b, {8, 26, b.w - 16, b.h - 44}, colour); });
+}
+
+// Behind the name of a large win.
+void winBanner(Brush& b) {
+  const double x = b.w / 2, y = b.h / 2;
+  rays(b, x, y, b.w * 0.5, kGoldLight.at(0.85), 18);
+  b.raised(6, 4, kBlack.at(0.5), [&] {
+    b.star(x, y, b.h * 0.47, b.h * 0.41, 18);
+    b.fill(Fill::outwards(x, y, b.h * 0.47, {Colour{0xF0503E}, Colour{0xC8281F}, Colour{0x8E1712}}));
+  });
+  b.star(x, y, b.h * 0.44, b.h * 0.385, 18);
+  b.stroke(kGoldLight, 3);
+  b.raised(4, 3, kBlack.at(0.4), [&] { ribbon(b, {20, y - 58, b.w - 40, 124}, Colour{0xB3201A}); });
+  for (int i = -1; i <= 1; ++i) star(b, x + i * 46, y - 92 + std::abs(i) * 8, i ? 17 : 23);
+}
+
+// They fall in, bounce and come to rest where the resting dice are then shown.
+void tumblingDice(Brush& b, int step) {
+  const double left = 1 - step / 16.0, bounce = std::abs(std::cos(left * 7.8)) * left * 190;
+  for (int side : {-1, 1}) {
+    const double x = 204 + side * (62 + left * 70) - left * 20, y = 290;
+    b.ellipse(x, y + 58, 46 - left * 16, 9);
+    b.fill(kBlack.at(0.3 - 0.15 * left));
+    const double lift = side < 0 ? bounce : bounce * 0.8;
+    die(b, x, y - lift, kRestingDie, 24 + side * left * 540, left * 450, side * left * 280);
+  }
+}
+
+}  // namespace
+
+void hangTable(Gallery& gallery) {
+  gallery.hang("Room/sc_room_bg.png", {1280, 800}, tableTop);
+
+  gallery.hang("Room/icon_bg.png", {80, 80}, [](Brush& b) {
+    b.round(b.box().inset(0.5), 12);
+    b.fill(Fill::down(0, b.h, {Colour{0x2A8B6A}, Colour{0x0F4B39}}));
+  });
+  gallery.hang("Room/icon_frame.png", {116, 130}, plainFrame);
+  gallery.hang("Room/icon_frame_vip.png", {116, 130}, vipFrame);
+  gallery.hang("Room/longjieIcon.png", {116, 130}, dragonFrame);
+  gallery.hang("Room/zbInviteFriend.png", {80, 80}, emptySeat);
+  gallery.hang("Room/zhangjia.png", {49, 50}, dealerMark);
+  gallery.hang("Room/readyText.png", {41, 45}, readyMark);
+  gallery.hang("Room/tuoguan_cancel.png", {310, 316}, autoPlay);
+  const std::pair<bool, int> robots[] = {{false, 1}, {false, 2}, {true, 1}, {true, 2}};
+  for (int i = 0; i < 4; ++i)
+    gallery.hang("Room/singleGame/touxiang" + std::to_string(i + 1) + ".png", {240, 240},
+                 [robot = robots[i]](Brush& b) { portrait(b, b.box(), robot.first, robot.second); });
+  gallery.hang("Room/singleGame/touxiang5.png", {240, 240}, [](Brush& b) {
+    b.round(b.box(), b.w * 0.12);
+    b.fill(Fill::outwards(b.w / 2, b.h * 0.4, b.w * 0.75,
+                          {Colour{0xD6F5B8}, Colour{0x8CCB74}, Colour{0x4E9450}}));
+    pandaHead(b, b.w / 2, b.h * 0.57, b.w * 0.34, {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh});
+  });
+
+  gallery.hang("Room/timer/frame.png", {130, 130}, timerPlate);
+  const std::pair<const char*, Way> ways[] = {
+      {"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
+  for (const auto& [name, way] : ways)
+    for (bool hurry : {false, true})
+      gallery.hang(std::string("Room/timer/") + name + (hurry ? "R.png" : ".png"), {130, 130},
+                   [way = way, hurry](Brush& b) { turnArrow(b, way, hurry); });
+
+  gallery.hang("Room/result/title_bg.png", {479, 156},
+               [](Brush& b) { titleRibbon(b, Colour{0xC8281F}, true); });
+  gallery.hang("bankraptcy/br_title_bg.png", {479, 156},
+               [](Brush& b) { titleRibbon(b, Colour{0x5B7184}, false); });
+  gallery.hang("bankraptcy/br_dialog_title_decorate.png", {538, 168}, windyTitle);
+  gallery.hang("Room/result/firework_1.png", {142, 141},
+               [](Brush& b) { firework(b, kGold, Colour{0xFF5A43}); });
+  gallery.hang("Room/result/firework_2.png", {132, 132},
+               [](Brush& b) { firework(b, Colour{0x6FE3A0}, kGold); });
+  gallery.hang("Room/dafanxin/accountBg.png", {426, 320}, winBanner);
+  for (int i = 1; i <= 16; ++i)
+    gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {360, 360},
+                 [=](Brush& b) { tumblingDice(b, i); });
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+#include <initializer_list>
+#include <random>
+
+#include "Sound.h"
+
+using Chance = std::mt19937;
+double between(Chance& chance, double low, double high);
+
+// A zither string. `softness` goes from 0, a plectrum, to 1, the ball of a thumb.
+Sound pluck(double frequency, double seconds, double softness);
+
+// The other hand presses the string: the note slides up to its pitch and sways.
+Sound press(const Sound& string);
+
+// A bamboo flute.
+Sound blow(double frequency, double seconds);
+
+// Something solid that is hit: wood, bone, metal or a drum's skin, by the tones it rings with.
+struct Ring {
+  double frequency, gain;
+  double seconds;  // until it is a thousand times weaker
+};
+Sound strike(std::initializer_list<Ring> rings, double pitch = 1);
+Sound bell(double frequency);
+Sound tile(double pitch);
+Sound wood(double frequency);
+Sound drum();
+
+// Moving air or water: noise around a pitch that changes with time (0 to 1), as does its strength.
+Sound rush(double seconds, double width, const std::function<double(double)>& frequency,
+           const std::function<double(double)>& strength);

@@ -1,0 +1,7 @@
+#pragma once
+#include <filesystem>
+
+#include "Sound.h"
+
+// Writes an Ogg Vorbis file of one channel or more of the same length.
+void writeOgg(const std::filesystem::path& file, const Channels& channels, float quality);

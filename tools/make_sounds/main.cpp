@@ -1,0 +1,103 @@
+// make_sounds ASSETS OUT: makes every file that ASSETS/sounds.json names, below OUT/audio.
+#include <atomic>
+#include <exception>
+#include <filesystem>
+#include <fstream>
+#include <future>
+#include <iostream>
+#include <iterator>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "Effects.h"
+#include "Music.h"
+#include "Ogg.h"
+#include "Speech.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Maker = Channels (*)(const std::string& key);
+
+struct Job {
+  Maker make;
+  std::string key;
+  fs::path file;
+};
+
+std::string contentOf(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file) throw std::runtime_error("cannot read " + path.string());
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::vector<Job> jobsFrom(const nlohmann::json& tables, const fs::path& audio) {
+  std::vector<Job> jobs;
+  const auto add = [&](const char* chapter, const char* folder, Maker make) {
+    for (const auto& [key, name] : tables.at(chapter).items())
+      jobs.push_back({make, key, audio / folder / (name.get<std::string>() + ".ogg")});
+  };
+  add("music", "music", [](const std::string&) { return makeMusic(); });
+  add("effects", "effect", [](const std::string& key) { return Channels{makeEffect(key)}; });
+  add("mandarin", "effect", [](const std::string& key) { return Channels{speak(key, Dialect::Mandarin)}; });
+  add("sichuanese", "effect",
+      [](const std::string& key) { return Channels{speak(key, Dialect::Sichuanese)}; });
+  return jobs;
+}
+
+// A file appears under its name only when it is whole.
+void carryOut(const Job& job) {
+  constexpr float kQuality = 0.2f;
+  const fs::path unfinished = job.file.string() + ".new";
+  writeOgg(unfinished, job.make(job.key), kQuality);
+  fs::rename(unfinished, job.file);
+}
+
+void carryOutAll(const std::vector<Job>& jobs) {
+  std::atomic<size_t> next = 0;
+  std::vector<std::future<void>> workers(std::max(1u, std::thread::hardware_concurrency()));
+  for (auto& worker : workers)
+    worker = std::async(std::launch::async, [&] {
+      for (size_t i = next++; i < jobs.size(); i = next++) carryOut(jobs[i]);
+    });
+  for (auto& worker : workers) worker.get();
+}
+
+// Changes with everything that the sounds are made from.
+std::string fingerprint(const fs::path& tables) {
+  std::string all;
+  for (const fs::path& source :
+       {tables, fs::path(VOICES "/man"), fs::path(VOICES "/woman"), fs::path("/proc/self/exe")})
+    all += contentOf(source);
+  return std::to_string(std::hash<std::string>()(all));
+}
+
+void makeSounds(const fs::path& assets, const fs::path& out) {
+  const fs::path tables = assets / "sounds.json", audio = out / "audio", stamp = audio / "made-from";
+  const std::string madeFrom = fingerprint(tables);
+  const std::vector<Job> jobs = jobsFrom(nlohmann::json::parse(contentOf(tables)), audio);
+  const auto exists = [](const Job& job) { return fs::exists(job.file); };
+  if (fs::exists(stamp) && contentOf(stamp) == madeFrom && std::all_of(jobs.begin(), jobs.end(), exists))
+    return;
+
+  for (const Job& job : jobs) fs::create_directories(job.file.parent_path());
+  carryOutAll(jobs);
+  std::ofstream(stamp) << madeFrom;
+  std::cout << jobs.size() << " sounds made\n";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 3) {
+    std::cerr << "make_sounds ASSETS OUT\n";
+    return 2;
+  }
+  try {
+    makeSounds(arguments[1], arguments[2]);
+  } catch (const std::exception& error) {
+    std::cerr << "make_sounds: " << error.what() << "\n";
+    return 1;
+  }
+}
