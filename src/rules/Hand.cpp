@@ -40,13 +40,14 @@ int Hand::suitsHeld() const {
 }
 
 bool Hand::playerCanHu(const HandCards& cards) {
-  const auto isHopeless = [&](Suit suit) { return hasUselessTile(cards[suit]); };
+  if (uselessTiles(cards[kCharacters]) | uselessTiles(cards[kDots]) | uselessTiles(cards[kBamboo]))
+    return false;
   const auto splits = [&](Suit suit) {
     // Sets take three tiles and the pair two, so no suit can have one over.
     const int over = cards.total(suit) % 3;
     return over == 0 ? splitsIntoSets(cards[suit]) : over == 2 && splitsIntoSetsAndPair(cards[suit]);
   };
-  return std::ranges::none_of(kSuits, isHopeless) && std::ranges::all_of(kSuits, splits);
+  return std::ranges::all_of(kSuits, splits);
 }
 
 bool Hand::isTingAddOneCard(CardValue card) {

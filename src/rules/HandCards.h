@@ -34,8 +34,8 @@ constexpr SuitCards runStarts(SuitCards ranks) {
   return ranks & ranks >> 3 & ranks >> 6;
 }
 
-/// Holds a single tile that no run can take.
-constexpr bool hasUselessTile(SuitCards cards) {
+/// Single tiles that no run can take.
+constexpr SuitCards uselessTiles(SuitCards cards) {
   const SuitCards several = (cards >> 1 | cards >> 2) & kEachRank;
   const SuitCards held = (cards & kEachRank) | several;
   const SuitCards starts = runStarts(held);

@@ -32,7 +32,7 @@ int SingleGamePlayer::operationsOnDiscard(CardValue card) {
   const SuitCards suit = hand.handcard[suitOf(card)] + copiesOf(rankOf(card), 1);
   int operations = 0;
   // Most tiles leave their own suit incomplete, so that the whole hand need not be looked at.
-  if (!hasUselessTile(suit)) {
+  if (!uselessTiles(suit)) {
     plusCard(card);
     if (hand.isCanZimoOrHu()) operations |= QIANG;
     minusCard(card);

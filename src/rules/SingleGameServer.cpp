@@ -27,6 +27,10 @@ constexpr int kDealtCards = 13;
 /// The third winner ends the hand, and the end record alone tells of that win.
 constexpr int kLastWinner = 3;
 
+constexpr int seatAfter(int seat) {
+  return seat % 4 + 1;
+}
+
 }  // namespace
 
 SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard,
@@ -129,19 +133,14 @@ void SingleGameServer::onClientCmd(const ClientSendFace& face) {
 
 // Steps and waits
 
-std::optional<Millis> SingleGameServer::nextStepAt() const {
-  if (!pendingAt || !sendFaceAt) return pendingAt ? pendingAt : sendFaceAt;
-  return std::min(pendingAt, sendFaceAt);
-}
-
 void SingleGameServer::takeStep(Millis time) {
   now = time;
   busy = true;
-  if (sendFaceAt && *sendFaceAt <= now) {
+  if (sendFaceAt <= now) {
     sendFaceAt = now + kRobotsChatEvery;
     dispatch(robotSendFaceOrChat(robotsChance));
   }
-  if (pendingAt && *pendingAt <= now) follow({pendingStep, 0});
+  if (pendingAt <= now) follow({pendingStep, 0});
   busy = false;
   if (!commands.empty()) serveCommands();
 }
@@ -149,8 +148,7 @@ void SingleGameServer::takeStep(Millis time) {
 void SingleGameServer::follow(Next next) {
   while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
   pendingStep = next.step;
-  pendingAt.reset();
-  if (next.step != Step::kNone) pendingAt = now + next.wait;
+  pendingAt = next.step == Step::kNone ? kNever : now + next.wait;
 }
 
 Next SingleGameServer::take(Step step) {
@@ -178,7 +176,7 @@ void SingleGameServer::clearData() {
   settlement.clear();
   situation = {};
   currentOperaSeatId = 0;
-  sendFaceAt.reset();
+  sendFaceAt = kNever;
 }
 
 Next SingleGameServer::startGame() {
@@ -198,10 +196,8 @@ Next SingleGameServer::startGame() {
 }
 
 int SingleGameServer::calculateCurrentOperaSeatId() const {
-  int seat = currentOperaSeatId;
-  do {
-    seat = seat % 4 + 1;
-  } while (players[seat].ishu);
+  int seat = seatAfter(currentOperaSeatId);
+  while (players[seat].ishu) seat = seatAfter(seat);
   return seat;
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <optional>
 #include <vector>
 
@@ -48,7 +50,10 @@ class SingleGameServer {
   void onMsgServerDeal(Millis now, const ClientCommand& command);
 
   /// When the table goes on by itself; nothing while only the own player can go on.
-  std::optional<Millis> nextStepAt() const;
+  std::optional<Millis> nextStepAt() const {
+    const Millis next = std::min(pendingAt, sendFaceAt);
+    return next == kNever ? std::nullopt : std::optional(next);
+  }
   /// Takes the next step if it is due. The waits that follow count from now.
   void takeStep(Millis now);
 
@@ -117,14 +122,15 @@ class SingleGameServer {
   Claims playsCanOperaValue;
   Situation situation;
 
+  static constexpr Millis kNever = std::numeric_limits<Millis>::max();
   Millis now = 0;
   Step pendingStep = Step::kNone;
-  std::optional<Millis> pendingAt;
+  Millis pendingAt = kNever;
   std::vector<ClientCommand> commands;
   bool busy = false;
 
   Chance robotsChance;
-  std::optional<Millis> sendFaceAt;
+  Millis sendFaceAt = kNever;
 };
 
 }  // namespace rules
