@@ -201,6 +201,7 @@ int SingleGameServer::calculateCurrentOperaSeatId() const {
   return seat;
 }
 
+/// The seat draws, and the hand ends when there is nothing left to draw.
 Next SingleGameServer::sendCardToPlayer(int seat) {
   if (lastcard.isEmpty()) return gameEnd();
   SingleGamePlayer& drawer = players[seat];
@@ -268,6 +269,7 @@ Next SingleGameServer::countdownOutCard() {
   return waitsForAnswer ? kWaitForPlayer : kClaimsSoon;
 }
 
+/// Carries out the claims that were made: one meld, or any number of wins.
 Next SingleGameServer::countDownOperator() {
   const Claims claims = std::exchange(playsCanOperaValue, {});
   const int from = currentOperaSeatId;
