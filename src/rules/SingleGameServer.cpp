@@ -211,7 +211,7 @@ Next SingleGameServer::sendCardToPlayer(int seat) {
   if (seat != kBankSeat) situation.canTDhu = false;
   const int operations = drawer.calculateOperator(currentCard, true);
   drawer.plusCard(currentCard);
-  offer(drawer, operations);
+  if (operations) offer(drawer, operations);
   tellPlayerDraw(drawer);
 
   if (drawer.playsByItself() && operations) return countdownOutCard();
@@ -229,7 +229,8 @@ Next SingleGameServer::outCard(int seat, CardValue card) {
   currentCard = card;
   playsCanOperaValue = {};
   for (SingleGamePlayer& player : players) {
-    if (player.seatid != seat && !player.ishu) offer(player, player.calculateOperator(card, false));
+    if (player.seatid == seat || player.ishu) continue;
+    if (const int operations = player.calculateOperator(card, false)) offer(player, operations);
   }
   tellPlayerOutCard(seat);
   return countdownOutCard();
@@ -238,7 +239,7 @@ Next SingleGameServer::outCard(int seat, CardValue card) {
 // Claims
 
 void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
-  playsCanOperaValue[player.seatid] = {operations, operations != 0 && !player.playsByItself()};
+  playsCanOperaValue[player.seatid] = {operations, !player.playsByItself()};
 }
 
 int SingleGameServer::Claims::bestOffered() const {
