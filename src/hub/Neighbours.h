@@ -27,12 +27,21 @@ class Servers : public Single<Servers> {
   virtual void getNewMoney() = 0;
 };
 
+// Takes an answer to an object that may be gone by then.
+template <class T>
+Servers::Answered answerTo(T* object, void (T::*func)(const JsonNode& reply)) {
+  return [object = Ref<T>(object), func](const JsonNode& reply) {
+    if (object) (object.get()->*func)(reply);
+  };
+}
+
 class Messages : public Single<Messages> {
  public:
   virtual ~Messages() = default;
   virtual void showMsg(const std::string& text) = 0;     // in the banner, one after another
   virtual void showSticky(const std::string& text) = 0;  // until the next one or hideSticky
   virtual void hideSticky() = 0;
+  virtual void showNotice(const std::string& title, const std::string& text) = 0;  // until it is closed
 };
 
 // The reply to the question for a new version.
@@ -50,7 +59,6 @@ class Dialogs : public Single<Dialogs> {
  public:
   virtual ~Dialogs() = default;
   virtual void dropCoins() = 0;
-  virtual void showNotice(const std::string& title, const std::string& text) = 0;
   virtual void showUpdate(const UpdateInfo& info) = 0;
   virtual void setUpdateProgress(int percent, long long totalBytes) = 0;
   virtual void requestFirstChargeData() = 0;
