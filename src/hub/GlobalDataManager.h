@@ -39,12 +39,17 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
  private:
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
+  void getBankraptcyConfigCallBack(const JsonNode& reply);
   void getTuiJianProductBack(const JsonNode& reply);
+  void getNoticeInfo(const JsonNode& reply);
+  void getUserVipInfoCallBack(const JsonNode& reply);
+  void getTaskNumSuccess(const JsonNode& reply);
   void requestGetMyItemList(const JsonNode& reply);
   void showGongGaoPop();
   void onActivityOpened();
   void onActivityClosed();
 
+  int m_askedFor = 0;  // whose coins
   JsonNode m_gonggaoData;
   Again m_hallConfig, m_vipInfo;
 };

@@ -46,11 +46,8 @@ void coinsOnGround(Brush& b, int step, int) {
 void bankruptWord(Brush& b, int step, int count) {
   const double x = b.w / 2, y = b.h * 0.45, size = b.h * 0.72, fall = std::max(0, step - 1) / (count - 2.0);
   const auto letters = [&] {
-    Lettering look = goldWords(y, size);
-    look.edge = step == 1 ? Colour{0xFFFFFF} : Colour{0x2E3A46};
-    if (step != 1)
-      look.fill =
-          Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xA9BCCB}, Colour{0x6E8699}});
+    Lettering look = step == 1 ? goldWords(y, size) : paleWords(y, size);
+    if (step == 1) look.edge = kWhite;
     b.words("破产", x, y, size, look);
   };
   if (step < 2) {
@@ -127,13 +124,8 @@ void losingWord(Brush& b, int step, int count) {
     if (step < i * 4) continue;
     const double x = b.w / 2 + (i - 0.5) * 132,
                  y = b.h * 0.52 - std::abs(std::cos(share * 7.85)) * (1 - share) * 70, size = 112;
-    b.turned(x, y, (1 - share) * (i ? 20 : -20), [&] {
-      Lettering look = goldWords(y, size);
-      look.fill =
-          Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xC4D3E0}, Colour{0x8FA5B8}});
-      look.edge = Colour{0x26323D};
-      b.words(letters[i], x, y, size, look);
-    });
+    b.turned(x, y, (1 - share) * (i ? 20 : -20),
+             [&] { b.words(letters[i], x, y, size, paleWords(y, size)); });
   }
 }
 

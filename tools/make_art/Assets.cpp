@@ -1,6 +1,7 @@
 #include "Assets.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 #include "Files.h"
@@ -90,6 +91,20 @@ std::string Assets::completed(const Json& maps) const {
 }
 
 void Assets::writeTo(const fs::path& out) const {
-  for (const auto& [file, maps] : m_maps) writeFile(out / file, completed(maps));
-  for (const fs::path& file : m_others) writeFile(out / file, readFile(m_folder / file));
+  std::set<fs::path> written;
+  const auto write = [&](const fs::path& file, const std::string& content) {
+    writeFile(out / file, content);
+    written.insert(out / file);
+  };
+  for (const auto& [file, maps] : m_maps) write(file, completed(maps));
+  for (const fs::path& file : m_others) write(file, readFile(m_folder / file));
+
+  // What is gone from the assets must not live on.
+  for (const auto& top : fs::directory_iterator(m_folder)) {
+    if (!top.is_directory()) continue;
+    std::vector<fs::path> stale;
+    for (const auto& entry : fs::recursive_directory_iterator(out / top.path().filename()))
+      if (entry.path().extension() == ".json" && !written.count(entry.path())) stale.push_back(entry.path());
+    for (const fs::path& file : stale) fs::remove(file);
+  }
 }

@@ -25,6 +25,7 @@ class Assets {
   // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
   const std::map<std::string, Size>& singles() const { return m_singles; }
 
+  // Writes what has changed and removes what the assets no longer hold.
   void writeTo(const std::filesystem::path& out) const;
 
  private:

@@ -138,6 +138,13 @@ Lettering goldWords(double y, double size, Script script) {
           .blur = size * 0.05};
 }
 
+Lettering paleWords(double y, double size, Script script) {
+  Lettering look = goldWords(y, size, script);
+  look.fill = Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xC4D3E0}, Colour{0x8FA5B8}});
+  look.edge = Colour{0x26323D};
+  return look;
+}
+
 void coin(Brush& b, double x, double y, double r, double turn) {
   b.scaled(x, y, std::max(0.12, std::abs(turn)), 1, [&] {
     b.circle(x, y, r);

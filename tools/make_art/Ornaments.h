@@ -21,6 +21,8 @@ Colour inkOn(Tone tone);
 Lettering buttonWords(Tone tone);
 // Golden words with a dark edge, standing freely on a picture.
 Lettering goldWords(double y, double size, Script script = Script::kBrush);
+// The same without luck: for lost hands.
+Lettering paleWords(double y, double size, Script script = Script::kBrush);
 
 void coin(Brush& b, double x, double y, double r, double turn = 1);
 void coinPile(Brush& b, double x, double y, double r, int count);

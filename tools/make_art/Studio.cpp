@@ -18,6 +18,11 @@ std::string pathInSheet(const Sheet& sheet, const std::string& key) {
 
 namespace {
 
+// Some names start with a slash and still mean a place below the folder.
+fs::path below(const fs::path& folder, const std::string& path) {
+  return folder / fs::path(path).relative_path();
+}
+
 // Runs all jobs, in their order, on all processors; the first failure is thrown when all have ended.
 void runAll(const std::vector<std::function<void()>>& jobs) {
   std::atomic<size_t> next = 0;
@@ -69,6 +74,7 @@ Studio::Studio(const Gallery& gallery, const Assets& assets, fs::path realArt)
   for (const auto& [path, picture] : gallery.pictures())
     if (picture.size.w > 0) m_singles[path] = {};
   for (const auto& [path, size] : assets.singles()) m_singles[path] = size;
+  for (const Sheet& sheet : assets.sheets()) m_singles.erase(sheet.file);
   for (auto& [path, size] : m_singles) {
     if (!gallery.find(path) && realFile(path).empty()) m_unknown.push_back(path);
     size = naturalSize(path, size);
@@ -80,8 +86,8 @@ Studio::Studio(const Gallery& gallery, const Assets& assets, fs::path realArt)
 }
 
 fs::path Studio::realFile(const std::string& path) const {
-  if (m_realArt.empty() || !fs::is_regular_file(m_realArt / path)) return {};
-  return m_realArt / path;
+  if (m_realArt.empty() || !fs::is_regular_file(below(m_realArt, path))) return {};
+  return below(m_realArt, path);
 }
 
 Size Studio::naturalSize(const std::string& path, Size asked) const {
@@ -112,9 +118,9 @@ Surface Studio::draw(const std::string& path, Size size) const {
 
 void Studio::drawSingle(const std::string& path, const fs::path& images) const {
   if (const fs::path real = realFile(path); !real.empty()) {
-    writeFile(images / path, readFile(real));
+    writeFile(below(images, path), readFile(real));
   } else {
-    writePng(images / path, draw(path, m_singles.at(path)).get());
+    writePng(below(images, path), draw(path, m_singles.at(path)).get());
   }
 }
 

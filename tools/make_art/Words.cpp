@@ -20,19 +20,6 @@ Paint plain(const std::string& words, Colour colour, double share = 0.8) {
   };
 }
 
-// Words of a hand without luck.
-Lettering paleWords(double y, double size) {
-  return {
-      .fill = Fill::down(y - size / 2, y + size / 2, {Colour{0xF6FAFD}, Colour{0xC4D3E0}, Colour{0x8FA5B8}}),
-      .script = Script::kBrush,
-      .weight = 0.07,
-      .edge = Colour{0x26323D},
-      .edgeWidth = size * 0.045,
-      .shadow = kBlack.at(0.5),
-      .drop = size * 0.05,
-      .blur = size * 0.05};
-}
-
 Paint pale(const std::string& words, double share = 0.82) {
   return [=](Brush& b) {
     b.words(words, b.w / 2, b.h / 2, b.h * share, paleWords(b.h / 2, b.h * share), b.w * 0.98);
@@ -41,8 +28,7 @@ Paint pale(const std::string& words, double share = 0.82) {
 
 void figure(Brush& b, const std::string& sign, bool won) {
   const double y = b.h / 2, size = b.h * 0.98;
-  Lettering look = won ? goldWords(y, size, Script::kPlain) : paleWords(y, size);
-  look.script = Script::kPlain;
+  Lettering look = won ? goldWords(y, size, Script::kPlain) : paleWords(y, size, Script::kPlain);
   look.weight = 0.09;
   look.edgeWidth = 3;
   b.words(sign, b.w / 2, y, size, look);
