@@ -38,8 +38,8 @@ class HttpManager : public Object {
   void appendConfigs(const ConfigMap& configMap);
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
-  // False when the command is not known.
-  virtual bool execute(int command, const nlohmann::json& data);
+  // False when the command is not known. The command's own url follows the address.
+  virtual bool execute(int command, const nlohmann::json& data, const std::string& address = "");
   bool isPending(int command) const { return m_pending.count(command) > 0; }
   void destroyAllHttpRequests() { m_pending.clear(); }
 
