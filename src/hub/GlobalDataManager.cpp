@@ -1,6 +1,7 @@
 #include "hub/GlobalDataManager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "data/GameConstant.h"
