@@ -62,7 +62,6 @@ TEST_F(Room, theBannerShowsAllOfALongText) {
 }
 
 TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
-  BroadcastMsgManager& queue = BroadcastMsgManager::getInstance();
   auto* bar = screen->addChild(make<Node>());
   bar->setSize(997, 39);
   auto* view = bar->addChild(make<Node>());
@@ -70,9 +69,12 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   const Text& text = dynamic_cast<Text&>(*view->getChildren()[0]);
 
   using server::RadioMsg;
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
-  queue.receiveBroadcastMsg({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
+  const auto push = [](const RadioMsg& record) {
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {RadioMsg::command, record});
+  };
+  push({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
+  push({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
+  push({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
   play.pass(100);
   EXPECT_FALSE(bar->getVisible()) << "the screen is not the current one";
 
@@ -88,10 +90,10 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   EXPECT_EQ(crossed, "urgent often often often ");
   EXPECT_FALSE(bar->getVisible());
 
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 2000000000, .msg = "flood"});
+  push({.type = RadioMsg::Broadcast, .times = 2000000000, .msg = "flood"});
   EXPECT_TRUE(bar->getVisible()) << "a later one starts by itself";
   int waiting = 0;
-  while (queue.pop()) ++waiting;
+  while (BroadcastMsgManager::getInstance().pop()) ++waiting;
   EXPECT_EQ(waiting, 99);
 }
 
