@@ -4,11 +4,11 @@
 
 #include "engine/Log.h"
 
-StateMachine::~StateMachine() {
+void StateMachine::dropAll() {
   m_loadingAnim.reset();
-  releaseAbandoned();
-  cleanState(std::move(m_lastState));
-  for (Entry& entry : m_states) cleanState(std::move(entry));
+  m_abandoned.clear();
+  m_lastState = {};
+  m_states.clear();
 }
 
 // Calls the steps that a state still owes by how far it got, and lets go of it.

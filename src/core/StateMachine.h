@@ -51,8 +51,10 @@ class StateMachine : public Single<StateMachine> {
   void pushState(int state, std::optional<int> style = {}, bool isPopupState = false);
   void popState(std::optional<int> style = {});
 
+  // Closes every screen where it stands: the end of the game, also of one that has failed.
+  void dropAll();
+
   State* current() const { return m_states.empty() ? nullptr : m_states.back().state.get(); }
-  ~StateMachine();
 
  private:
   struct Entry {

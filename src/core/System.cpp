@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <random>
 
 #include "core/Anim.h"
 #include "core/Constants.h"
@@ -57,7 +58,18 @@ std::string getCountry() {
 
 std::string getGuid() {
   const auto id = readFile("/etc/machine-id");
-  return id ? md5("mahjong" + *id) : "";
+  return id && id->size() > 1 ? md5("mahjong" + *id) : getInstallationId();
+}
+
+std::string getInstallationId() {
+  const std::string file = getStorageUserPath() + "/installation";
+  if (const auto saved = readFile(file); saved && !saved->empty()) return *saved;
+  std::random_device chance;
+  std::string id;
+  for (int i = 0; i < 8; ++i) id += std::to_string(chance());
+  id = md5(id);
+  writeFileWhole(file, id);
+  return id;
 }
 
 int getFrameRate() {

@@ -19,6 +19,10 @@ ServerSettings ServerSettings::load() {
   ServerSettings settings{.web = webAddressesIn(file["web"])};
   if (settings.web.empty())
     settings.web = {"http://127.0.0.1:" + std::to_string(kStandinWebPort) + "/mahjong_weibo/application/"};
+  settings.order = GetStrFromJsonTable(file, "order", settings.order);
+  settings.products = GetStrFromJsonTable(file, "products", settings.products);
+  settings.mobileProducts = GetStrFromJsonTable(file, "mobileProducts", settings.mobileProducts);
+  settings.terms = GetStrFromJsonTable(file, "terms", settings.terms);
   const std::string game = GetStrFromJsonTable(file, "game");
   if (const size_t colon = game.find(':'); colon != std::string::npos) {
     settings.gameIp = game.substr(0, colon);
