@@ -13,7 +13,9 @@
 namespace {
 size_t liveBytes = 0;
 
-size_t bytesOf(const Texture& texture) { return size_t(texture.pixelsWide) * texture.pixelsHigh * 4; }
+size_t bytesOf(const Texture& texture) {
+  return size_t(texture.pixelsWide) * texture.pixelsHigh * 4;
+}
 
 // Paths come from data files and from names that a server sends: they never lead out of the folders.
 bool staysInside(const std::string& path) {
@@ -50,7 +52,9 @@ Texture::~Texture() {
   if (texture && Canvas::exists()) SDL_DestroyTexture(texture);
 }
 
-TextureStore::TextureStore() { IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); }
+TextureStore::TextureStore() {
+  IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+}
 
 TextureStore::~TextureStore() = default;
 
@@ -150,4 +154,6 @@ TexturePtr TextureStore::clipped(const std::string& path, const std::string& sha
   return keep(key, fromSurface(surface, size.x, size.y));
 }
 
-size_t TextureStore::bytes() { return liveBytes; }
+size_t TextureStore::bytes() {
+  return liveBytes;
+}

@@ -1,5 +1,7 @@
 #include "core/HttpManager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/Log.h"
 
 HttpManager::HttpManager(ConfigMap configMap, PostDataOrganizer postDataOrganizer, UrlOrganizer urlOrganizer)
@@ -37,7 +39,8 @@ bool HttpManager::execute(int command, const nlohmann::json& data, const std::st
   request->setTimeout(m_timeout, m_timeout);
   if (config.type == kHttpPost) request->setData(m_postDataOrganizer(config.method, data));
   Pending& pending = m_pending[command];
-  pending.timeout = callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
+  pending.timeout =
+      callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
   pending.request = std::move(request);
   pending.request->execute();
   return true;

@@ -26,7 +26,8 @@ class HttpManager : public Object {
  public:
   using ConfigMap = std::map<int, HttpCommandConfig>;
   using PostDataOrganizer = std::function<std::string(const std::string& method, const nlohmann::json& data)>;
-  using UrlOrganizer = std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
+  using UrlOrganizer =
+      std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
 
   // Command, result and, when it succeeded, the reply. All managers announce here.
   inline static const auto s_event = EventDispatcher::getUserEvent<int, HttpErrorType, JsonNode>();

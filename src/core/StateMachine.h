@@ -18,8 +18,8 @@ class State : public Object {
     m_status = StateStatus::Loading;
     return false;
   }
-  virtual void run() { m_status = StateStatus::Started; }      // it shows
-  virtual void resume() { m_status = StateStatus::Resumed; }   // it takes fingers and keys
+  virtual void run() { m_status = StateStatus::Started; }     // it shows
+  virtual void resume() { m_status = StateStatus::Resumed; }  // it takes fingers and keys
   virtual void pause() { m_status = StateStatus::Paused; }
   virtual void stop() { m_status = StateStatus::Stoped; }
   virtual void unload() { m_status = StateStatus::Unloaded; }
@@ -75,8 +75,8 @@ class StateMachine : public Single<StateMachine> {
   std::map<int, Factory> m_factories;
   std::map<int, Style> m_styles;
   std::vector<Entry> m_states;
-  Entry m_lastState;             // being left and off the stack
-  Ref<State> m_lastBelow;        // being left and still below the new one
+  Entry m_lastState;               // being left and off the stack
+  Ref<State> m_lastBelow;          // being left and still below the new one
   std::vector<Entry> m_abandoned;  // left by a change that another change overtook
   bool m_isNewStatePopup = false;
   std::optional<int> m_style;

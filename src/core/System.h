@@ -10,8 +10,8 @@ int getScreenWidth();  // pixels
 int getScreenHeight();
 double getLayoutWidth();
 double getLayoutHeight();
-double getLayoutScale();         // pixels of a layout unit
-double getScreenScaleWidth();    // the screen in layout units
+double getLayoutScale();       // pixels of a layout unit
+double getScreenScaleWidth();  // the screen in layout units
 double getScreenScaleHeight();
 
 std::string getPlatform();  // kPlatformAndroid or kPlatformWin32

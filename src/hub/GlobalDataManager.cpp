@@ -1,6 +1,7 @@
 #include "hub/GlobalDataManager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "data/GameConstant.h"
@@ -10,7 +11,7 @@
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "engine/Log.h"
-#include "wire/LobbyMessages.h"
+#include "net/SocketManager.h"
 
 namespace {
 // Dearer ones go through the full payment.
@@ -26,6 +27,7 @@ GameConstant& constants() {
 
 GlobalDataManager::GlobalDataManager() {
   EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(SocketManager::s_serverMsg, this, &GlobalDataManager::onSocketPackEvent);
   events.registerEvent(HostEvent::activityOpened, this, &GlobalDataManager::onActivityOpened);
   events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::onActivityClosed);
 }
@@ -47,6 +49,12 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   if (*money > myself().money) Dialogs::getInstance().dropCoins();
   myself().talvocoin = *talvocoin;
   myself().setMoney(*money);
+}
+
+void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
+  if (const auto* update = std::get_if<server::UpdateInfo>(&message.record)) socketUpdateMoney(*update);
+  if (const auto* refusal = std::get_if<server::LoginErr>(&message.record))
+    Messages::getInstance().showMsg(refusal->msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal->msg);
 }
 
 void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {

@@ -1,5 +1,7 @@
 #include "hub/Updates.h"
 
+#include <nlohmann/json.hpp>
+
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Sounds.h"

@@ -1,6 +1,7 @@
 #include "net/SwitchNetConfig.h"
 
 #include <climits>
+#include <nlohmann/json.hpp>
 
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
