@@ -10,8 +10,8 @@
 
 namespace {
 constexpr double kLineSpacing = 1.35;
-// One piece of a long text; no renderer refuses a picture of this height.
-constexpr int kPieceHeight = 2000;
+// One piece of a long text, in pixels; no renderer refuses a picture of this size.
+constexpr int kPieceHeight = 2000, kPieceWidth = 2000;
 
 bool isWide(char32_t c) { return c >= 0x2e80 && c < 0xffe0 && c != 0xfffd; }
 
@@ -135,6 +135,7 @@ void TextPainter::paint(TextPicture& picture) {
   const double inked = picture.look.multiLines ? lineHeight * lines.size() : height;
   const double top =
       (picture.height - inked) * picture.look.down + (picture.look.multiLines ? (lineHeight - height) / 2 : 0);
+  if (lines.size() == 1 && widthOf(lines[0], picture.look) * m_scale > kPieceWidth) return paintRuns(picture, top);
   const size_t together = std::max(1, int(kPieceHeight / (lineHeight * m_scale)));
   for (size_t first = 0; first < lines.size(); first += together) {
     const size_t last = std::min(lines.size(), first + together);
@@ -146,6 +147,26 @@ void TextPainter::paint(TextPicture& picture) {
     piece.y = top + first * lineHeight;
     picture.pieces.push_back(piece);
   }
+}
+
+// Between characters there is no ink, so nobody sees where the pieces meet.
+void TextPainter::paintRuns(TextPicture& picture, double top) {
+  const TextLook& look = picture.look;
+  double left = (picture.width - widthOf(picture.lines[0], look)) * look.across;
+  std::string run;
+  const auto paintRun = [&] {
+    const TextPicture alone{look, {run}, widthOf(run, look)};
+    TextPicture::Piece piece = paintLines(alone, 0, 1);
+    piece.x += left, piece.y = top;
+    picture.pieces.push_back(piece);
+    left += alone.width;
+    run.clear();
+  };
+  for (const std::string_view character : utf8Split(picture.lines[0])) {
+    if (widthOf(run + std::string(character), look) * m_scale > kPieceWidth) paintRun();
+    run += character;
+  }
+  paintRun();
 }
 
 TextPicture::Piece TextPainter::paintLines(const TextPicture& picture, size_t first, size_t last) {

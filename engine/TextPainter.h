@@ -52,6 +52,7 @@ class TextPainter : public Single<TextPainter> {
 
  private:
   _TTF_Font* font(const TextLook& look);
+  void paintRuns(TextPicture& picture, double top);
   TextPicture::Piece paintLines(const TextPicture& picture, size_t first, size_t last);
   double fontHeight(const TextLook& look);
   std::string printable(const std::string& text, _TTF_Font* font);

@@ -3,6 +3,8 @@
 #include <cstdio>
 
 #include "core/GameString.h"
+#include "engine/App.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Utf8.h"
 
@@ -42,6 +44,17 @@ std::string PromptMessage(const std::string& key) {
   const auto text = GameString::get(key);
   if (!text) throw GameError("no such text: " + key);
   return *text;
+}
+
+const JsonNode& viewData(const std::string& name) {
+  static std::map<std::string, JsonNode> tables;
+  JsonNode& table = tables[name];
+  if (!table.present()) {
+    const auto text = readFile(App::getInstance().options().share + "/view/" + name + ".json");
+    table = json::decode_node(text.value_or(""));
+    if (!table.present()) throw GameError("no such table: " + name);
+  }
+  return table;
 }
 
 std::string publ_trim(const std::string& text) {

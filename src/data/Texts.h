@@ -12,6 +12,9 @@
 // A text of assets/strings.json by its key; a key that is not there is a GameError.
 std::string PromptMessage(const std::string& key);
 
+// A table of what screens show, such as "CreatingViewUsingData". One that is not there is a GameError.
+const JsonNode& viewData(const std::string& name);
+
 std::string publ_trim(const std::string& text);
 // Empty pieces stay: a:b: has three.
 std::vector<std::string> publ_stringSplit(const std::string& text, char separator);

@@ -14,6 +14,8 @@ class TVFocusList : public Object {
   std::string listname;            // unique among the lists that are registered
   int m_level;                     // the list of the highest level has the remote
   Ref<DrawingBase> defaultObject;  // holds the highlight when the list becomes active
+  // What the back key does here. Without it, or when it answers false, the key goes on to what lies below.
+  Handler<bool()> back;
 
   // Numbers the record's widget as the record, unless an earlier record of the list is the widget's own.
   // The record stays where it is for the life of the list.

@@ -2,10 +2,19 @@
 
 #include <algorithm>
 
+#include "core/EventDispatcher.h"
 #include "focus/TVTransiver.h"
 
 FocusStack::FocusStack() {
   TVTransiver::getInstance().setEventListLost(this, [this] { giveRemoteToTop(); });
+  // Screens begin to listen when they resume, so this hears the key first.
+  EventDispatcher::getInstance().registerEvent(Event::Back, this, &FocusStack::onBack);
+}
+
+bool FocusStack::onBack() {
+  const std::vector<Ref<TVFocusList>> lists = m_tvLists;
+  return std::any_of(lists.rbegin(), lists.rend(),
+                     [](const Ref<TVFocusList>& list) { return list && list->back.call(false); });
 }
 
 void FocusStack::forgetClosed() {

@@ -8,6 +8,8 @@
 // The lists of all that the remote can reach now; the one of the highest level has it. A screen makes its
 // list and gives it here when it shows. When the list closes, with its screen or before, the remote goes back
 // to the list below, onto the widget where it was.
+//
+// The back key goes from the highest list downwards until one of them takes it, and only then to the screen.
 class FocusStack : public Object, public Single<FocusStack> {
  public:
   FocusStack();
@@ -18,6 +20,7 @@ class FocusStack : public Object, public Single<FocusStack> {
   void removeAllTVLists();
 
  private:
+  bool onBack();
   void forgetClosed();
   TVFocusList* top() const { return m_tvLists.empty() ? nullptr : m_tvLists.back().get(); }
   void giveRemoteToTop();

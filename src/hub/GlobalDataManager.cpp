@@ -160,7 +160,7 @@ void GlobalDataManager::requestNoticeInfo() {
 
 void GlobalDataManager::showGongGaoPop() {
   const std::string content = publ_trim(GetStrFromJsonTable(m_gonggaoData, "content"));
-  if (!content.empty()) Dialogs::getInstance().showNotice("公告", "      " + content);
+  if (!content.empty()) Messages::getInstance().showNotice("公告", "      " + content);
 }
 
 // ---- Of the player

@@ -33,6 +33,7 @@ class Messages : public Single<Messages> {
   virtual void showMsg(const std::string& text) = 0;     // in the banner, one after another
   virtual void showSticky(const std::string& text) = 0;  // until the next one or hideSticky
   virtual void hideSticky() = 0;
+  virtual void showNotice(const std::string& title, const std::string& text) = 0;  // until it is closed
 };
 
 // The reply to the question for a new version.
@@ -50,7 +51,6 @@ class Dialogs : public Single<Dialogs> {
  public:
   virtual ~Dialogs() = default;
   virtual void dropCoins() = 0;
-  virtual void showNotice(const std::string& title, const std::string& text) = 0;
   virtual void showUpdate(const UpdateInfo& info) = 0;
   virtual void setUpdateProgress(int percent, long long totalBytes) = 0;
   virtual void requestFirstChargeData() = 0;

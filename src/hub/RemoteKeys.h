@@ -2,7 +2,7 @@
 
 #include "engine/Object.h"
 
-// What the keys of the remote do everywhere. The back key is not among them: it goes to the current screen.
+// What the keys of the remote do everywhere. The back key is not among them: FocusStack has it.
 class RemoteKeys : public Object {
  public:
   RemoteKeys();

@@ -26,6 +26,11 @@ void ScrollableNode::setScrollBarWidth(double width) {
   update();
 }
 
+void ScrollableNode::keepScrollBar() {
+  m_barStays = true;
+  update();
+}
+
 void ScrollableNode::update() {
   m_scroller.setLengths(getFrameLength(), getViewLength(), getUnitLength());
   const bool wantsBar = m_scrollBarWidth >= 1 && canScroll();
@@ -36,6 +41,7 @@ void ScrollableNode::update() {
   } else {
     m_scrollBar = addPart(make<ScrollBar>(m_direction, m_scrollBarWidth));
   }
+  if (m_scrollBar && m_barStays) m_scrollBar->setScrollPos(getFrameLength(), getViewLength(), getOffset());
   showOffset(getOffset());
 }
 
@@ -46,7 +52,7 @@ void ScrollableNode::removeScrollBar() {
 void ScrollableNode::onScroll(ScrollerStatus status, double offset) {
   if (m_scrollBar) {
     m_scrollBar->setScrollPos(getFrameLength(), getViewLength(), offset);
-    if (status == kScrollerStatusStop) m_scrollBar->fadeOut();
+    if (status == kScrollerStatusStop && !m_barStays) m_scrollBar->fadeOut();
   }
   showOffset(offset);
 }
@@ -62,7 +68,7 @@ void ScrollableNode::turnPage(bool onward) {
 void ScrollableNode::setVisible(bool visible) {
   m_scroller.stop();
   Node::setVisible(visible);
-  if (m_scrollBar) m_scrollBar->setVisible(false);
+  if (m_scrollBar) m_scrollBar->setVisible(m_barStays);
 }
 
 void ScrollableNode::reviseSize() {

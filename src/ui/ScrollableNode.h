@@ -14,6 +14,8 @@ class ScrollableNode : public Node {
   virtual void setDirection(Direction direction);
   Direction getDirection() const { return m_direction; }
   void setScrollBarWidth(double width);  // below 1: no bar
+  // The bar shows even while nothing moves: who has only a remote must see that there is more.
+  void keepScrollBar();
 
   double getOffset() const { return m_scroller.getOffset(); }
   bool canScroll() const { return m_scroller.canScroll(); }
@@ -54,5 +56,6 @@ class ScrollableNode : public Node {
 
   Direction m_direction;
   double m_scrollBarWidth;
+  bool m_barStays = false;
   Ref<ScrollBar> m_scrollBar;
 };

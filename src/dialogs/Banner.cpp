@@ -1,0 +1,92 @@
+#include "dialogs/Banner.h"
+
+#include "data/Texts.h"
+#include "ui/Image.h"
+
+namespace {
+constexpr int kSlot = 1;
+constexpr double kMargin = 90;  // of the text, at both sides
+constexpr double kBand = Banner::kWidth - 2 * kMargin;
+constexpr double kSlide = 800, kHold = 1000, kScrollPerUnit = 10;  // milliseconds
+
+// The strip with an empty line of text. Nothing of it stops a finger.
+Text* build(Node& strip, int level) {
+  strip.setSize(Banner::kWidth, Banner::kHeight);
+  strip.setAlign(kAlignTop);
+  strip.setLevel(level);
+  strip.setPickable(false);
+  strip.addToRoot();
+  strip.addChild(make<Image>("banner_bg.png"));
+  Text* text = strip.addChild(make<Text>("", 0, 0, kAlignLeft, "", 34, 250, 230, 90));
+  text->setClip(kMargin, 0, kBand, Banner::kHeight);
+  return text;
+}
+
+// Gives how much of the text does not fit.
+double lay(Text& text, const std::string& msg) {
+  text.setText(msg, 0, 0);
+  const Point size = text.getSize();
+  const double tooWide = size.x - kBand;
+  text.setPos(kMargin + std::max(0., -tooWide / 2), (Banner::kHeight - size.y) / 2 - 6);
+  return tooWide;
+}
+}  // namespace
+
+// ---- Banner
+
+Banner::Banner() : m_msg(build(*this, kLevel)) {
+  setPos({}, -kHeight);
+}
+
+void Banner::showMsg(const std::string& text) {
+  const std::string msg = publ_trim(text);
+  if (msg.empty() || (!m_showTxtList.empty() && m_showTxtList.back() == msg)) return;
+  m_showTxtList.push_back(msg);
+  if (!m_showing || m_isFadeout) showNext();
+}
+
+void Banner::showNext() {
+  m_showing = true, m_isFadeout = false;
+  m_msg->removeProp(kSlot);
+  const double tooWide = lay(*m_msg, m_showTxtList.front());
+  m_showTxtList.pop_front();
+  slide(true, [this, tooWide] { hold([this, tooWide] { tooWide > 0 ? scroll(tooWide) : finish(); }); });
+}
+
+void Banner::scroll(double length) {
+  m_msg->addPropTranslate(kSlot, kAnimNormal, length * kScrollPerUnit, 0, 0, -length, {}, {})[0]->setEvent(
+      this, [this](int) { hold([this] { finish(); }); });
+}
+
+void Banner::finish() {
+  if (!m_showTxtList.empty()) return showNext();
+  m_isFadeout = true;
+  slide(false, [this] { m_showing = m_isFadeout = false; });
+}
+
+void Banner::slide(bool down, std::function<void()> then) {
+  const double from = down ? -kHeight : 0, to = down ? 0 : -kHeight;
+  removeProp(kSlot);
+  setPos({}, from);
+  addPropTranslate(kSlot, kAnimNormal, kSlide, 0, {}, {}, 0, to - from)[1]->setEvent(
+      this, [this, to, then = std::move(then)](int) {
+        removeProp(kSlot);
+        setPos({}, to);
+        then();
+      });
+}
+
+void Banner::hold(std::function<void()> then) {
+  m_hold = callAfter(kHold, this, std::move(then));
+}
+
+// ---- UnautoBanner
+
+UnautoBanner::UnautoBanner() : m_msg(build(*this, Banner::kLevel - 1)) {
+  hide();
+}
+
+void UnautoBanner::showMsg(const std::string& text) {
+  lay(*m_msg, text);
+  setVisible(true);
+}

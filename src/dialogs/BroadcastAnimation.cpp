@@ -1,0 +1,46 @@
+#include "dialogs/BroadcastAnimation.h"
+
+#include "dialogs/BroadcastMsgManager.h"
+
+namespace {
+constexpr int kSlot = 1;
+constexpr int kBarLevel = 500;  // over what the screen lays on its layout
+constexpr double kMargin = 5, kGap = 35;
+constexpr double kPerUnit = 10;  // milliseconds
+}  // namespace
+
+BroadcastAnimation::BroadcastAnimation(DrawingBase& viewNode, DrawingBase& bar)
+    : m_bar(&bar), m_textView(viewNode.addChild(make<Text>("", 0, 0, kAlignLeft, "", 26, 255, 255, 255))) {
+  viewNode.setFillParent(true, false);
+  viewNode.setClip(kMargin, 0, bar.getSize().x - 2 * kMargin, bar.getSize().y);
+  m_textView->setAlign(kAlignLeft);
+  bar.setLevel(kBarLevel);
+  bar.setVisible(false);
+  EventDispatcher::getInstance().registerEvent(BroadcastMsgManager::updateSceneEvent, this,
+                                               &BroadcastAnimation::onMessages);
+}
+
+void BroadcastAnimation::onClose() {
+  if (m_bar) m_bar->setVisible(false);
+  if (m_textView) m_textView->removeFromSuper();
+}
+
+void BroadcastAnimation::play() {
+  m_paused = false;
+  onMessages();
+}
+
+void BroadcastAnimation::onMessages() {
+  if (m_bar && !m_bar->getVisible()) next();
+}
+
+void BroadcastAnimation::next() {
+  m_textView->removeProp(kSlot);
+  const auto msg = m_paused ? std::nullopt : BroadcastMsgManager::getInstance().pop();
+  m_bar->setVisible(msg.has_value());
+  if (!msg) return;
+  m_textView->setText(*msg, 0, 0);
+  const double start = m_bar->getSize().x, end = -m_textView->getSize().x - kGap;
+  m_textView->addPropTranslate(kSlot, kAnimNormal, (start - end) * kPerUnit, 0, start, end, {}, {})[0]
+      ->setEvent(this, [this](int) { next(); });
+}

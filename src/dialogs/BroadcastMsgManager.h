@@ -1,0 +1,28 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "core/EventDispatcher.h"
+#include "wire/LobbyMessages.h"
+
+// The texts that the game server has sent to everybody and that no marquee has shown yet. 0 is the highest
+// priority; within a priority the oldest comes first.
+class BroadcastMsgManager : public Single<BroadcastMsgManager> {
+ public:
+  // Something waits.
+  static inline const auto updateSceneEvent = EventDispatcher::getUserEvent<>();
+
+  void receiveBroadcastMsg(const server::RadioMsg& record);
+  bool isEmpty() const { return m_queue.empty(); }
+  // The next text to show, as often as the server asked.
+  std::optional<std::string> pop();
+
+ private:
+  struct Waiting {
+    std::string msg;
+    int priority, times;
+  };
+  std::deque<Waiting> m_queue;
+};

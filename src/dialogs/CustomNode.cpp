@@ -1,0 +1,75 @@
+#include "dialogs/CustomNode.h"
+
+#include "core/System.h"
+#include "hub/FocusStack.h"
+
+// Stands in a node for the popup that is for it: they end together, whichever ends first.
+struct CustomNode::Holder : Node {
+  explicit Holder(Own<CustomNode> held) : popup(std::move(held)) {}
+  void onClose() override {
+    popup.reset();
+    Node::onClose();
+  }
+  Own<CustomNode> popup;
+};
+
+void CustomNode::hold(Own<CustomNode> popup, DrawingBase* node) {
+  CustomNode& held = *popup;
+  held.addToRoot();
+  held.m_holder = (node ? node : PopupRoot::getInstance().node())->addChild(make<Holder>(std::move(popup)));
+}
+
+CustomNode::CustomNode() : cover(addChild(make<Image>("Common/zhezhao.png"))) {
+  setSize(System::getScreenScaleWidth(), System::getScreenScaleHeight());
+  cover->setSize(getSize().x, getSize().y);
+  swallowTouches(*cover);
+  cover->setEventTouch(this, [this](const Touch& touch) {
+    if (touch.action == kFingerUp) hide();
+    return false;
+  });
+}
+
+void CustomNode::onClose() {
+  removeTVComponent();
+  if (m_holder) m_holder->removeFromSuper();
+  Node::onClose();
+}
+
+void CustomNode::show() {
+  setVisible(true);
+  if (m_tvLists) FocusStack::getInstance().setCurrentLists(m_tvLists);
+  m_callback.call(true);
+}
+
+void CustomNode::hide() {
+  setVisible(false);
+  if (m_tvLists) FocusStack::getInstance().removeCurrentLists(m_tvLists->listname);
+  m_callback.call(false);
+}
+
+bool CustomNode::onBack() {
+  hide();
+  return true;
+}
+
+void CustomNode::setPos(std::optional<double> x, std::optional<double> y) {
+  Node::setPos(x, y);
+  cover->setPos(-getPos().x, -getPos().y);
+}
+
+void CustomNode::addTVComponent(Own<TVFocusList> lists) {
+  removeTVComponent();
+  m_tvLists = std::move(lists);
+  m_tvLists->back = {this, [this] { return onBack(); }};
+  if (getVisible()) FocusStack::getInstance().setCurrentLists(m_tvLists);
+}
+
+void CustomNode::removeTVComponent() {
+  if (m_tvLists && FocusStack::exists()) FocusStack::getInstance().removeCurrentLists(m_tvLists->listname);
+  m_tvLists.reset();
+}
+
+void swallowTouches(DrawingBase& drawing) {
+  drawing.setEventTouch(nullptr, [](const Touch&) { return false; });
+  drawing.setEventDrag(nullptr, [](const Touch&) {});
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "focus/TVFocusList.h"
+#include "ui/Image.h"
+
+// A popup: a dark cover over the whole screen and, over that, what a derived class puts there.
+//
+// While it shows, the remote is in its list unless a higher popup shows, and back closes it. It shows from
+// the start. Hiding does not end it: whoever made it does that, perhaps when he hears that it was hidden.
+class CustomNode : public Node {
+ public:
+  CustomNode();
+  const char* className() const override { return "CustomNode"; }
+
+  // Hangs a popup on the screen itself, where its level alone decides what it covers. It lives as long as the
+  // node it is for; without a node, as long as the game. It may end itself at any time.
+  template <class T>
+  static T* open(Own<T> popup, DrawingBase* node = nullptr) {
+    T* opened = popup.get();
+    hold(castOwn<CustomNode>(std::move(popup)), node);
+    return opened;
+  }
+
+  // Hears each show and hide, also when nothing changes by it, and may end the popup.
+  void setCallback(const Object* owner, std::function<void(bool isShow)> func) {
+    m_callback = {owner, std::move(func)};
+  }
+  virtual void show();
+  virtual void hide();
+  // The popup moves, its cover stays over the whole screen.
+  void setPos(std::optional<double> x, std::optional<double> y) override;
+
+  // A finger lifted from it hides the popup, unless its touch handler is replaced.
+  Image* cover;
+
+ protected:
+  void onClose() override;
+  // The key is for this popup. False lets it go on to what lies below.
+  virtual bool onBack();
+
+  // What the remote reaches while the popup shows, in place of the list before.
+  void addTVComponent(Own<TVFocusList> lists);
+  void removeTVComponent();
+
+ private:
+  struct Holder;
+  static void hold(Own<CustomNode> popup, DrawingBase* node);
+
+  Handler<void(bool)> m_callback;
+  Own<TVFocusList> m_tvLists;
+  Ref<DrawingBase> m_holder;
+};
+
+// Takes every finger and does nothing with it.
+void swallowTouches(DrawingBase& drawing);
+
+// Holds the popups that are for no screen.
+class PopupRoot : public Single<PopupRoot> {
+ public:
+  DrawingBase* node() { return m_node.get(); }
+
+ private:
+  Own<Node> m_node = make<Node>();
+};

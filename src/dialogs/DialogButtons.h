@@ -1,0 +1,28 @@
+#pragma once
+
+#include "focus/TVComponent.h"
+
+// Where the arrows lead from a button.
+struct Ways {
+  DrawingBase *left = nullptr, *right = nullptr, *up = nullptr, *down = nullptr;
+};
+
+// The records of the buttons that all dialogs have: the wide ones, and the round one that closes.
+
+inline TVComponent buttonComponent(int id, Button* button, const Ways& ways) {
+  return {.ownObj = button,
+          .leftObj = ways.left,
+          .rightObj = ways.right,
+          .upObj = ways.up,
+          .downObj = ways.down,
+          .componentID = id,
+          .pressedFile = "Common/button_pressed.png",
+          .chosenFile = "Common/button_chosen.png"};
+}
+
+inline TVComponent closeComponent(int id, Button* button, const Ways& ways) {
+  TVComponent record = buttonComponent(id, button, ways);
+  record.pressedFile = "Common/close_pressed.png";
+  record.chosenFile = "Common/close_chosen.png";
+  return record;
+}

@@ -1,0 +1,67 @@
+#include "dialogs/Loading.h"
+
+#include "core/GameScene.h"
+#include "core/SceneLoader.h"
+#include "data/GameConstant.h"
+#include "dialogs/DialogButtons.h"
+
+namespace {
+constexpr int kLevel = 20000;
+constexpr int kPictures = 8;
+constexpr double kTurn = 500;  // milliseconds
+
+Own<Images> spinner() {
+  std::vector<PictureSource> files;
+  for (int i = 1; i <= kPictures; ++i) files.push_back("Loading/loading" + std::to_string(i) + ".png");
+  auto images = make<Images>(files);
+  images->setAlign(kAlignCenter);
+  images->addProp(std::make_unique<PropImageIndex>(make<AnimInt>(kAnimRepeat, 0, kPictures, kTurn)), 1);
+  return images;
+}
+}  // namespace
+
+Loading* Loading::showLoadingAnim(const std::string& title, DrawingBase* node) {
+  hideLoadingAnim();
+  Loading* loading =
+      open(make<Loading>(title), node ? node : GameConstant::getInstance().curGameSceneRef.get());
+  instance = loading;
+  return loading;
+}
+
+void Loading::hideLoadingAnim() {
+  if (instance) instance->close();
+}
+
+Loading::Loading(const std::string& title) {
+  setLevel(kLevel);
+  DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->find("img_bg");
+  m_loadingText = box->find<Text>("text_loading");
+  setTitle(title);
+  box->find("view_ani")->addChild(spinner());
+  auto* cancelBtn = box->find<Button>("btn_close");
+  cancelBtn->setOnClick(this, [this](const Click&) { cancel(); });
+
+  auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), kLevel);
+  lists->add(closeComponent(1, cancelBtn, {}));
+  lists->defaultObject = cancelBtn;
+  addTVComponent(std::move(lists));
+}
+
+void Loading::setTitle(const std::string& title) {
+  m_loadingText->setText(title.empty() ? "Loading" : title);
+}
+
+void Loading::cancel() {
+  m_cancel.call();
+  close();
+}
+
+void Loading::hide() {
+  CustomNode::hide();
+  close();
+}
+
+bool Loading::onBack() {
+  cancel();
+  return true;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "dialogs/CustomNode.h"
+#include "ui/Text.h"
+
+// The modal wait: a spinner, a line and a button that cancels. There is one at a time, and it holds the
+// remote. It goes with the screen that it was shown for.
+class Loading : public CustomNode {
+ public:
+  // Takes the place of the wait before, whose listener hears nothing. Without a node it is for the current
+  // screen.
+  static Loading* showLoadingAnim(const std::string& title = "", DrawingBase* node = nullptr);
+  static void hideLoadingAnim();
+
+  explicit Loading(const std::string& title);
+  const char* className() const override { return "Loading"; }
+  // Hears that the player does not want to wait any longer; the wait closes by itself.
+  void setCloseActionCallback(const Object* owner, std::function<void()> func) {
+    m_cancel = {owner, std::move(func)};
+  }
+  void setTitle(const std::string& title);
+  // A hidden wait is over.
+  void hide() override;
+
+ protected:
+  bool onBack() override;
+
+ private:
+  void cancel();
+
+  static inline Ref<Loading> instance;
+
+  Text* m_loadingText;
+  Handler<void()> m_cancel;
+};

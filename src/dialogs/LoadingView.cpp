@@ -1,0 +1,65 @@
+#include "dialogs/LoadingView.h"
+
+#include <random>
+
+#include "core/SceneLoader.h"
+#include "data/Texts.h"
+#include "dialogs/DialogButtons.h"
+#include "ui/Text.h"
+
+namespace {
+constexpr int kLevel = 10001, kSlot = 1;
+constexpr int kDots = 6, kMostRunning = 4;
+constexpr double kTick = 100, kSlide = 300;  // milliseconds
+
+std::string anyTip() {
+  const JsonNode tips = viewData("CreatingViewUsingData")["commonData"]["loadingText"];
+  if (tips.size() == 0) return "";
+  std::random_device random;
+  return tips[std::uniform_int_distribution<int>(0, int(tips.size()) - 1)(random)].text().value_or("");
+}
+}  // namespace
+
+void LoadingView::play(DrawingBase* node) {
+  if (!instance) instance = open(make<LoadingView>(), node);
+}
+
+void LoadingView::stop() {
+  if (instance) instance->close();
+}
+
+void LoadingView::slideAway() {
+  if (!instance) return;
+  LoadingView& leaving = *instance;
+  instance = {};
+  leaving.removeTVComponent();
+  leaving.m_loadingAnim.reset();
+  leaving.addPropTranslate(kSlot, kAnimNormal, kSlide, 0, 0, -leaving.getSize().x, {}, {})[0]->setEvent(
+      &leaving, [&leaving](int) { leaving.close(); });
+}
+
+LoadingView::LoadingView()
+    : m_loadingAnim(callEvery(kTick, this, [this](int ticks) { onTick(ticks); })),
+      m_from(StateMachine::getInstance().current()) {
+  setLevel(kLevel);
+  DrawingBase* backdrop = addChild(SceneLoader::load(layoutNamed("roomLoading")))->find("bgImg");
+  swallowTouches(*backdrop);
+  m_dots = backdrop->find("loadingImg");
+  backdrop->find<Text>("tipBg/text")->setText(anyTip());
+
+  auto* cancel = backdrop->find<Button>("cancel");
+  cancel->setOnClick(this, [this](const Click&) { close(); });
+  auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), kLevel);
+  lists->add(buttonComponent(1, cancel, {}));
+  lists->defaultObject = cancel;
+  addTVComponent(std::move(lists));
+}
+
+void LoadingView::onTick(int ticks) {
+  const State* now = StateMachine::getInstance().current();
+  if (now && now != m_from.get() && now->getCurStatus() == StateStatus::Resumed) return slideAway();
+  // All of them at first, then none, one, two, three, four, and again.
+  const int running = ticks < 2 ? kDots : (ticks - 2) % (kMostRunning + 1);
+  for (int dot = 1; dot <= kDots; ++dot)
+    m_dots->find("point" + std::to_string(dot))->setVisible(dot <= running);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/StateMachine.h"
+#include "dialogs/CustomNode.h"
+
+// The loading screen on the way to a table: running dots, a tip, and a button that takes it away. There is
+// one at a time. It leaves by itself once the screen that it bridges to is there.
+class LoadingView : public CustomNode {
+ public:
+  // For the life of the node; without one it stays while the screens change. Nothing happens while one is up.
+  static void play(DrawingBase* node = nullptr);
+  static void stop();
+  // Slides away to the left.
+  static void slideAway();
+  static bool loaded() { return bool(instance); }
+
+  LoadingView();
+  const char* className() const override { return "LoadingView"; }
+  void hide() override { close(); }
+
+ private:
+  void onTick(int ticks);
+
+  static inline Ref<LoadingView> instance;
+
+  DrawingBase* m_dots;
+  TimerAnim m_loadingAnim;
+  Ref<State> m_from;  // the screen that is being left
+};

@@ -1,0 +1,77 @@
+#include "dialogs/SlidingWindow.h"
+
+#include "core/SceneLoader.h"
+#include "core/System.h"
+#include "engine/Log.h"
+
+namespace {
+constexpr int kSlot = 1;
+constexpr double kDelay = 200, kDuration = 200;  // milliseconds
+}  // namespace
+
+SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) : m_layout(layout) {
+  DrawingBase* root = addChild(SceneLoader::load(layoutNamed(layout)));
+  // The screen may be higher than the design.
+  root->setSize({}, System::getScreenScaleHeight());
+  m_window = root->find(window);
+  if (!m_window) lacks(window);
+  m_waitsAt = m_window->getPos().y;
+  swallowTouches(*m_window);
+}
+
+void SlidingWindow::lacks(std::string_view path) const {
+  throw GameError("the layout " + m_layout + " has no " + std::string(path));
+}
+
+void SlidingWindow::show() {
+  if (!m_isPlaying) {
+    m_window->setPos({}, m_waitsAt);
+    slide(kDelay, true, [this] { placeWindow(); });
+  }
+  CustomNode::show();
+}
+
+void SlidingWindow::hide() {
+  stopSlide();
+  m_window->setPos({}, m_waitsAt);
+  CustomNode::hide();
+}
+
+void SlidingWindow::popWindowUp() {
+  if (!m_isPlaying) slide(0, false, [this] { onWindowUp(); });
+}
+
+void SlidingWindow::placeWindow() {
+  m_window->setPos({}, (getSize().y - m_window->getSize().y) / 2);
+}
+
+void SlidingWindow::slide(double delay, bool down, std::function<void()> then) {
+  m_isPlaying = true;
+  cover->addPropTransparency(kSlot, kAnimNormal, kDuration, 0, !down, down);
+  const double distance = (getSize().y + m_window->getSize().y) / 2;
+  const auto values = m_window->addPropTranslate(kSlot, kAnimNormal, kDuration, delay, {}, {}, 0,
+                                                 down ? distance : -distance);
+  values[1]->setEvent(this, [this, then = std::move(then)](int) {
+    stopSlide();
+    then();
+  });
+}
+
+void SlidingWindow::stopSlide() {
+  m_isPlaying = false;
+  m_window->removeProp(kSlot);
+  cover->removeProp(kSlot);
+}
+
+bool SlidingWindow::onBack() {
+  m_isPlaying ? hide() : popWindowUp();
+  return true;
+}
+
+Button* SlidingWindow::bind(std::string_view path, std::function<void()> onClick) {
+  Button& button = part<Button>(path);
+  button.setOnClick(this, [this, onClick = std::move(onClick)](const Click&) {
+    if (!m_isPlaying) onClick();
+  });
+  return &button;
+}

@@ -1,0 +1,160 @@
+#include <random>
+
+#include "Room.h"
+#include "dialogs/Loading.h"
+#include "dialogs/LoadingView.h"
+#include "dialogs/PopuFrame.h"
+#include "ui/ScrollView.h"
+
+TEST_F(Room, aQuestionIsAnsweredByRemote) {
+  struct Case {
+    std::vector<Key> keys;
+    std::string answer;
+  };
+  const Case cases[] = {
+      {{Key::Ok}, "ok"},
+      {{Key::Left, Key::Ok}, "cancel"},
+      {{Key::Left, Key::Right, Key::Ok}, "ok"},
+      {{Key::Up, Key::Ok}, ""},
+      {{Key::Back}, ""},
+  };
+  press(Key::Right);
+  for (const Case& c : cases) {
+    ASSERT_EQ(lit(), "screen1");
+    std::string answer;
+    const Ref<PopuFrame> frame = PopuFrame::showNormalDialog("", "?", {.node = screen.get()});
+    frame->setConfirmCallback(screen.get(), [&] { answer = "ok", frame->hide(); });
+    frame->setCancelCallback(screen.get(), [&] { answer = "cancel", frame->hide(); });
+    EXPECT_EQ(lit(), "btn_right") << "OK is lit";
+    press(Key::Ok);
+    EXPECT_EQ(answer, "") << "nobody answers what he can't see yet";
+    play.pass(400);
+    for (const Key key : c.keys) press(key);
+    play.pass(300);
+    EXPECT_EQ(answer, c.answer);
+    EXPECT_FALSE(frame);
+  }
+  EXPECT_EQ(lit(), "screen1") << "the highlight is back where it was";
+}
+
+TEST_F(Room, ofTwoDialogsBothAreReached) {
+  for (const bool closesUpperFirst : {true, false}) {
+    const Ref<PopuFrame> lower = PopuFrame::showNormalDialog("", "1", {.isConfirm = true});
+    const Ref<PopuFrame> upper = PopuFrame::showNormalDialog("", "2");
+    play.pass(500);
+    EXPECT_EQ(lit(), "btn_right");
+    (closesUpperFirst ? upper : lower)->hide();
+    EXPECT_EQ(lit(), closesUpperFirst ? "btn_mid" : "btn_right");
+    press(Key::Back);
+    play.pass(300);
+    EXPECT_FALSE(lower || upper);
+    EXPECT_EQ(lit(), "screen0");
+  }
+}
+
+TEST_F(Room, aLongTextIsReadToItsEnd) {
+  std::string text;
+  for (int line = 0; line < 30; ++line) text += "第" + std::to_string(line) + "行\n";
+  for (const bool isNotice : {true, false}) {
+    const Ref<PopuFrame> frame = isNotice ? PopuFrame::showCustomAlertView("", text) : PopuFrame::showNormalDialog("", text);
+    play.pass(500);
+    const std::string before = lit();
+    const auto* view = frame->getChildren()[1]->find<ScrollView>("img_win_bg/img_win_inner_bg/sv_content");
+    const DrawingBase* words = view->getChildren()[0];
+    for (int page = 0; page < 12; ++page) {
+      press(Key::Down);
+      play.pass(500);
+    }
+    const double end = words->getAbsolutePos().y + words->getSize().y;
+    EXPECT_NEAR(end, view->getAbsolutePos().y + view->getSize().y, 1);
+    EXPECT_EQ(lit(), before);
+    frame->hide();
+  }
+}
+
+TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
+  std::string heard;
+  Loading::showLoadingAnim("1", screen.get())->setCloseActionCallback(screen.get(), [&] { heard += "1"; });
+  for (const Key cancel : {Key::Ok, Key::Back}) {
+    const Ref<Loading> wait = Loading::showLoadingAnim("2", screen.get());
+    wait->setCloseActionCallback(screen.get(), [&] { heard += "2"; });
+    press(Key::Left);
+    EXPECT_EQ(lit(), "btn_close");
+    press(cancel);
+    EXPECT_FALSE(wait);
+    EXPECT_EQ(lit(), "screen0");
+  }
+  EXPECT_EQ(heard, "22") << "who was replaced hears nothing";
+}
+
+TEST_F(Room, whatWaitsGoesWithItsScreen) {
+  Loading::showLoadingAnim("", screen.get());
+  LoadingView::play(screen.get());
+  PopuFrame::showNormalDialog("", "", {.node = screen.get()});
+  const size_t open = Stage::getInstance().roots().size();
+  screen.reset();
+  lists.reset();
+  EXPECT_EQ(Stage::getInstance().roots().size(), open - 4) << "nothing is left on the screen";
+  play.frames(2);
+  openScreen();
+  EXPECT_EQ(lit(), "screen0");
+
+  LoadingView::play(screen.get());
+  EXPECT_EQ(lit(), "cancel") << "the next one shows";
+  Loading::showLoadingAnim("", screen.get());
+  EXPECT_EQ(lit(), "btn_close");
+}
+
+namespace {
+struct Screen : State {
+  bool load() override { return ++m_frames == 30; }
+  int m_frames = 0;
+};
+}  // namespace
+
+TEST_F(Room, theLoadingScreenLeavesWhenTheTableIsThere) {
+  StateMachine& states = StateMachine::getInstance();
+  for (int state : {1, 2}) states.registerState(state, [] { return make<Screen>(); });
+  states.changeState(1);
+  play.frames(40);
+  LoadingView::play();
+  screen->setLevel(1);
+  play.pass(1000);
+  EXPECT_TRUE(LoadingView::loaded());
+  EXPECT_EQ(lit(), "cancel");
+  states.changeState(2);
+  play.frames(20);
+  EXPECT_TRUE(LoadingView::loaded()) << "the table still loads";
+  play.pass(1000);
+  EXPECT_FALSE(LoadingView::loaded());
+  EXPECT_EQ(lit(), "screen0");
+}
+
+// Whatever opens, closes, and goes with its screen, the highlight is on the topmost thing, and back gets rid of it.
+TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
+  std::mt19937 random(8);
+  const auto dice = [&](int sides) { return int(random() % sides); };
+  const auto owner = [&]() -> DrawingBase* { return dice(2) ? screen.get() : nullptr; };
+  for (int step = 0; step < 4000; ++step) {
+    switch (dice(40)) {
+      case 0: PopuFrame::showNormalDialog("", "?", {.node = owner(), .isConfirm = dice(2) == 0}); break;
+      case 1: PopuFrame::showCustomAlertView("", "!", {.node = owner()}); break;
+      case 2: Loading::showLoadingAnim("", owner()); break;
+      case 3: LoadingView::play(owner()); break;
+      case 4: dice(2) ? LoadingView::stop() : LoadingView::slideAway(); break;
+      case 5: Loading::hideLoadingAnim(); break;
+      case 6:
+        screen.reset();
+        lists.reset();
+        openScreen();
+        break;
+      default: press(Key(dice(int(Key::Back) + 1)));
+    }
+    play.frames(dice(4));
+    const DrawingBase* lit = Stage::getInstance().focused();
+    ASSERT_TRUE(lit && lit->shownWithAncestors()) << "step " << step;
+  }
+  for (int i = 0; i < 400 && lit().rfind("screen", 0) != 0; ++i) press(Key::Back);
+  play.pass(500);
+  EXPECT_EQ(Stage::getInstance().roots().size(), 3u) << "the screen and the two strips";
+}

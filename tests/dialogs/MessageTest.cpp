@@ -1,0 +1,105 @@
+#include <set>
+
+#include "Room.h"
+#include "dialogs/BroadcastAnimation.h"
+
+namespace {
+// What a person reads: each text that comes to stand at its place, and where its line was over time.
+struct Reader {
+  Reader(Room& room, const DrawingBase& moving, const DrawingBase& text) : room(room), moving(moving), text(text) {}
+
+  void watch(double ms) {
+    for (double time = 0; time < ms; time += 17) {
+      room.play.frames(1);
+      const bool shows = moving.shownWithAncestors() && moving.getAbsolutePos().y > -1;
+      if (shows && !showed) read += dynamic_cast<const Text&>(text).getText() + " ";
+      showed = shows;
+      if (!shows) continue;
+      const double x = text.getAbsolutePos().x;
+      left = std::max(left, x);
+      right = std::min(right, x + text.getSize().x);
+    }
+  }
+
+  Room& room;
+  const DrawingBase &moving, &text;
+  bool showed = false;
+  std::string read;
+  double left = -1e9, right = 1e9;  // the furthest that its ends came into view
+};
+}  // namespace
+
+TEST_F(Room, theBannerSaysOneThingAfterAnother) {
+  const Banner& strip = Banner::getInstance();
+  Reader reader(*this, strip, *strip.getChildren()[1]);
+  for (const char* text : {"A", " A ", "A", "B", "  "}) dialogs.showMsg(text);
+  reader.watch(8000);
+  EXPECT_EQ(reader.read, "A A B ");
+
+  dialogs.showMsg("C");
+  reader.watch(2000);  // it is on its way out
+  dialogs.showMsg("D");
+  reader.watch(4000);
+  EXPECT_EQ(reader.read, "A A B C D ");
+}
+
+TEST_F(Room, theBannerShowsAllOfALongText) {
+  const Banner& strip = Banner::getInstance();
+  Reader reader(*this, strip, *strip.getChildren()[1]);
+  std::string text;
+  for (int i = 0; i < 150; ++i) text += "麻将";
+  dialogs.showMsg(text);
+  reader.watch(130000);
+  const double band = (System::getScreenScaleWidth() - 837) / 2;
+  EXPECT_NEAR(reader.left, band, 1);
+  EXPECT_NEAR(reader.right, band + 837, 1);
+}
+
+TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
+  BroadcastMsgManager& queue = BroadcastMsgManager::getInstance();
+  auto* bar = screen->addChild(make<Node>());
+  bar->setSize(997, 39);
+  auto* view = bar->addChild(make<Node>());
+  auto marquee = make<BroadcastAnimation>(*view, *bar);
+  const Text& text = dynamic_cast<Text&>(*view->getChildren()[0]);
+
+  using server::RadioMsg;
+  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
+  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
+  queue.receiveBroadcastMsg({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
+  play.pass(100);
+  EXPECT_FALSE(bar->getVisible()) << "the screen is not the current one";
+
+  marquee->play();
+  std::string crossed;
+  double last = -1;
+  for (int frame = 0; frame < 60 * 60; ++frame) {
+    play.frames(1);
+    const double x = text.getAbsolutePos().x;
+    if (bar->getVisible() && x > last) crossed += text.getText() + " ";
+    last = x;
+  }
+  EXPECT_EQ(crossed, "urgent often often often ");
+  EXPECT_FALSE(bar->getVisible());
+
+  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 2000000000, .msg = "flood"});
+  EXPECT_TRUE(bar->getVisible()) << "a later one starts by itself";
+  int waiting = 0;
+  while (queue.pop()) ++waiting;
+  EXPECT_EQ(waiting, 99);
+}
+
+TEST_F(Room, anAwardTipStaysForItsOwnTime) {
+  AnimationAwardTips& tips = AnimationAwardTips::getInstance();
+  const auto shown = [] { return Stage::getInstance().roots().size() - 3; };
+  tips.play("400金币");
+  play.pass(2000);
+  tips.play("");
+  EXPECT_EQ(shown(), 1u);
+  tips.play("500金币");
+  EXPECT_EQ(shown(), 1u) << "in place of the first";
+  play.pass(2400);
+  EXPECT_EQ(shown(), 1u);
+  play.pass(200);
+  EXPECT_EQ(shown(), 0u);
+}

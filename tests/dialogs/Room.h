@@ -1,0 +1,54 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "core/KeyCodes.h"
+#include "data/GameData.h"
+#include "dialogs/CommonDialogs.h"
+#include "hub/Hub.h"
+#include "support/Playground.h"
+#include "ui/UICreator.h"
+#include "ui/Widgets.h"
+
+// A screen with two buttons side by side, over which dialogs open.
+struct Room : testing::Test {
+  Room() {
+    registerWidgets();
+    openScreen();
+  }
+
+  void openScreen() {
+    screen = make<Node>();
+    screen->setFillParent(true, true);
+    screen->addToRoot();
+    lists = make<TVFocusList>("screen", 1);
+    Button* buttons[2];
+    for (int i : {0, 1}) {
+      buttons[i] = screen->addChild(UICreator::createBtn("Common/button.png", 300 * i, 0));
+      buttons[i]->setName("screen" + std::to_string(i));
+    }
+    for (int i : {0, 1})
+      lists->add({.ownObj = buttons[i], .leftObj = buttons[0], .rightObj = buttons[1], .componentID = i + 1});
+    lists->defaultObject = buttons[0];
+    hub.lists.setCurrentLists(lists);
+  }
+
+  // The widget with the highlight.
+  std::string lit() const {
+    const DrawingBase* focused = Stage::getInstance().focused();
+    return focused ? focused->getName() : "none";
+  }
+  // A press, and the click that follows it.
+  void press(Key key) {
+    EventDispatcher& events = EventDispatcher::getInstance();
+    key == Key::Back ? events.dispatch(Event::Back) : events.dispatch(Event::KeyDown, codeOfKey(key, false));
+    play.pass(150);
+  }
+
+  Playground play{1280, 720, "desktop", TEST_FILES "/../../assets"};
+  GameData data;
+  Hub hub;
+  CommonDialogs dialogs;
+  Own<Node> screen;
+  Own<TVFocusList> lists;
+};
