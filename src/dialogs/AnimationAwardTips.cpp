@@ -10,7 +10,7 @@ namespace {
 constexpr int kLevel = 60, kSlot = 1;
 constexpr double kFadeIn = 300, kDuration = 2500;  // milliseconds
 constexpr double kEnds = 120;                      // of the picture, with the coins on them
-constexpr double kWidest = 900;                    // of the text; then it goes on below
+constexpr double kWidest = 900;  // of the large text; a longer one is smaller and has two lines
 }  // namespace
 
 void AnimationAwardTips::play(const std::string& text) {
@@ -19,14 +19,14 @@ void AnimationAwardTips::play(const std::string& text) {
   m_tip->setLevel(kLevel);
   m_tip->setPickable(false);
   auto* picture = m_tip->addChild(
-      make<Image>("Common/coinBanner.png", kRGBA8888, kFilterLinear, NinePatch{kEnds, kEnds, 50, 60}));
+      make<Image>("Common/coinBanner.png", kRGBA8888, kFilterLinear, NinePatch{kEnds, kEnds, 0, 0}));
   DrawingBase* line = m_tip->addChild(make<Text>(text, 0, 0, kAlignCenter, "", 40, 150, 40, 40));
   if (line->getSize().x > kWidest) {
     m_tip->removeChild(line);
-    line = m_tip->addChild(make<TextView>(text, kWidest, 0, kAlignCenter, "", 40, 150, 40, 40));
+    line = m_tip->addChild(make<TextView>(text, kWidest, 0, kAlignCenter, "", 30, 150, 40, 40));
   }
   const Point size = picture->getSize();
-  picture->setSize(std::max(size.x, line->getSize().x + 2 * kEnds), std::max(size.y, line->getSize().y + 60));
+  picture->setSize(std::max(size.x, line->getSize().x + 2 * kEnds), std::max(size.y, line->getSize().y + 30));
   m_tip->setSize(picture->getSize().x, picture->getSize().y);
   line->setAlign(kAlignCenter);
   m_tip->setAlign(kAlignCenter);

@@ -6,7 +6,6 @@
 #include "ui/TextView.h"
 
 namespace {
-constexpr int kLevel = 10000;
 constexpr const char* kContent = "img_win_inner_bg/sv_content";
 constexpr double kBesideText = 16;    // for the bar that shows where a long text stands
 constexpr double kNoticeGrowth = 70;  // into the room that a dialog's buttons take
@@ -45,7 +44,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
                     "img_win_bg"),
       m_kind(kind),
       m_closeBtn(bind("btn_close", [this] { popWindowUp(); })) {
-  setLevel(kLevel);
+  setLevel(look.level);
   part<Text>("view_title/text_title").setText(title.empty() ? "提 示" : title);
   if (kind == Notice) {
     auto& frame = part<Image>("img_win_inner_bg");

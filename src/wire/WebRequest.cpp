@@ -61,17 +61,20 @@ std::string Joins(const json& value, const std::string& key) {
   return join;
 }
 
-std::string signature(const json& record, const std::string& key) {
-  std::string join = Joins(record, key);
-  unsigned char digest[EVP_MAX_MD_SIZE];
+std::string digest(std::string_view text) {
+  unsigned char bytes[EVP_MAX_MD_SIZE];
   unsigned int size = 0;
-  EVP_Digest(join.data(), join.size(), digest, &size, EVP_md5(), nullptr);
+  EVP_Digest(text.data(), text.size(), bytes, &size, EVP_md5(), nullptr);
   std::string hex;
   for (unsigned int i = 0; i < size; ++i) {
-    hex += "0123456789ABCDEF"[digest[i] >> 4];
-    hex += "0123456789ABCDEF"[digest[i] & 15];
+    hex += "0123456789ABCDEF"[bytes[i] >> 4];
+    hex += "0123456789ABCDEF"[bytes[i] & 15];
   }
   return hex;
+}
+
+std::string signature(const json& record, const std::string& key) {
+  return digest(Joins(record, key));
 }
 
 void sign(json& request) {

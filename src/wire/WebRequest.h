@@ -10,8 +10,10 @@
 // digits of its value. An empty member of JSON (null) counts as absent.
 std::string Joins(const nlohmann::json& value, const std::string& key);
 
-// The digest of a record's join, 32 hexadecimal digits in upper case. Requests are signed with their own
-// "mtkey".
+// MD5, as 32 hexadecimal digits in upper case.
+std::string digest(std::string_view text);
+
+// The digest of a record's join. Requests are signed with their own "mtkey".
 std::string signature(const nlohmann::json& record, const std::string& key);
 void sign(nlohmann::json& request);
 bool isSigned(const nlohmann::json& request);

@@ -56,7 +56,8 @@ TEST_F(Room, aLongTextIsReadToItsEnd) {
   std::string text;
   for (int line = 0; line < 30; ++line) text += "第" + std::to_string(line) + "行\n";
   for (const bool isNotice : {true, false}) {
-    const Ref<PopuFrame> frame = isNotice ? PopuFrame::showCustomAlertView("", text) : PopuFrame::showNormalDialog("", text);
+    const Ref<PopuFrame> frame =
+        isNotice ? PopuFrame::showCustomAlertView("", text) : PopuFrame::showNormalDialog("", text);
     play.pass(500);
     const std::string before = lit();
     const auto* view = frame->getChildren()[1]->find<ScrollView>("img_win_bg/img_win_inner_bg/sv_content");
@@ -85,6 +86,34 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
     EXPECT_EQ(lit(), "screen0");
   }
   EXPECT_EQ(heard, "22") << "who was replaced hears nothing";
+}
+
+namespace {
+struct Settings : SlidingWindow {
+  Settings() : SlidingWindow("smallPopWindow", "img_win_bg") {
+    auto own = make<TVFocusList>("Settings", 10);
+    own->add({.ownObj = bind("btn_close", [this] { popWindowUp(); }), .componentID = 1});
+    addTVComponent(std::move(own));
+  }
+  double middle() const { return m_window->getAbsolutePos().y + m_window->getSize().y / 2; }
+};
+}  // namespace
+
+TEST_F(Room, aWindowThatLeftComesAgain) {
+  auto* settings = CustomNode::open(make<Settings>(), screen.get());
+  std::string heard;
+  settings->setCallback(screen.get(), [&](bool isShow) { heard += isShow ? "+" : "-"; });
+  for (const Key close : {Key::Ok, Key::Back}) {
+    settings->show();
+    EXPECT_LT(settings->middle(), 0);
+    play.pass(500);
+    EXPECT_NEAR(settings->middle(), 400, 1);
+    EXPECT_EQ(lit(), "btn_close");
+    press(close);
+    play.pass(300);
+    EXPECT_EQ(lit(), "screen0");
+  }
+  EXPECT_EQ(heard, "+-+-");
 }
 
 TEST_F(Room, whatWaitsGoesWithItsScreen) {
@@ -130,25 +159,39 @@ TEST_F(Room, theLoadingScreenLeavesWhenTheTableIsThere) {
   EXPECT_EQ(lit(), "screen0");
 }
 
-// Whatever opens, closes, and goes with its screen, the highlight is on the topmost thing, and back gets rid of it.
+// Whatever opens, closes, and goes with its screen, the highlight is on the topmost thing, and back gets rid
+// of it.
 TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
   std::mt19937 random(8);
   const auto dice = [&](int sides) { return int(random() % sides); };
   const auto owner = [&]() -> DrawingBase* { return dice(2) ? screen.get() : nullptr; };
   for (int step = 0; step < 4000; ++step) {
     switch (dice(40)) {
-      case 0: PopuFrame::showNormalDialog("", "?", {.node = owner(), .isConfirm = dice(2) == 0}); break;
-      case 1: PopuFrame::showCustomAlertView("", "!", {.node = owner()}); break;
-      case 2: Loading::showLoadingAnim("", owner()); break;
-      case 3: LoadingView::play(owner()); break;
-      case 4: dice(2) ? LoadingView::stop() : LoadingView::slideAway(); break;
-      case 5: Loading::hideLoadingAnim(); break;
+      case 0:
+        PopuFrame::showNormalDialog("", "?", {.node = owner(), .isConfirm = dice(2) == 0});
+        break;
+      case 1:
+        PopuFrame::showCustomAlertView("", "!", {.node = owner()});
+        break;
+      case 2:
+        Loading::showLoadingAnim("", owner());
+        break;
+      case 3:
+        LoadingView::play(owner());
+        break;
+      case 4:
+        dice(2) ? LoadingView::stop() : LoadingView::slideAway();
+        break;
+      case 5:
+        Loading::hideLoadingAnim();
+        break;
       case 6:
         screen.reset();
         lists.reset();
         openScreen();
         break;
-      default: press(Key(dice(int(Key::Back) + 1)));
+      default:
+        press(Key(dice(int(Key::Back) + 1)));
     }
     play.frames(dice(4));
     const DrawingBase* lit = Stage::getInstance().focused();

@@ -6,7 +6,8 @@
 namespace {
 // What a person reads: each text that comes to stand at its place, and where its line was over time.
 struct Reader {
-  Reader(Room& room, const DrawingBase& moving, const DrawingBase& text) : room(room), moving(moving), text(text) {}
+  Reader(Room& room, const DrawingBase& moving, const DrawingBase& text)
+      : room(room), moving(moving), text(text) {}
 
   void watch(double ms) {
     for (double time = 0; time < ms; time += 17) {
@@ -53,6 +54,11 @@ TEST_F(Room, theBannerShowsAllOfALongText) {
   const double band = (System::getScreenScaleWidth() - 837) / 2;
   EXPECT_NEAR(reader.left, band, 1);
   EXPECT_NEAR(reader.right, band + 837, 1);
+
+  TextPicture picture = TextPainter::getInstance().lay(text, 0, 0, {.size = 34});
+  TextPainter::getInstance().paint(picture);
+  for (const TextPicture::Piece& piece : picture.pieces)
+    EXPECT_LE(piece.texture->pixelsWide, 2048) << "not every television takes a larger picture";
 }
 
 TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {

@@ -12,7 +12,7 @@ class Filler : public Io {
 
  protected:
   void onNumber(const char*, Width width, int64_t& value) override {
-    int64_t greatest = width == U8 ? 255 : (int64_t{1} << (8 * width - 2)) * 2 - 1;
+    int64_t greatest = width == U8 ? 255 : INT64_MAX >> (64 - 8 * width);
     int64_t least = width == U8 ? 0 : -greatest - 1;
     int64_t values[] = {
         0, 1, 1, 2, 16, static_cast<int64_t>(m_random() % 14), width == U8 ? 41 : -5000, greatest, least};

@@ -1,0 +1,31 @@
+#include "standin/Log.h"
+
+#include <chrono>
+#include <stdexcept>
+
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+void hideLoginKeys(Json& told) {
+  if (told.is_object() && told.contains("mtkey")) told["mtkey"] = "(hidden)";
+  if (told.is_structured())
+    for (Json& part : told) hideLoginKeys(part);
+}
+
+}  // namespace
+
+Log::Log(const std::filesystem::path& file) {
+  if (file.empty()) return;
+  m_stream.open(file, std::ios::app);
+  if (!m_stream) throw std::runtime_error("cannot write " + file.string());
+}
+
+void Log::write(const std::string& from, const std::string& command, Json told) {
+  if (!isOn()) return;
+  hideLoginKeys(told);
+  using namespace std::chrono;
+  int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+  Json line = {{"at", now}, {"from", from}, {"command", command}, {"told", std::move(told)}};
+  m_stream << line.dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+// A level of rooms: what is played for there, by which rules, and who may come in.
+struct RoomLevel {
+  int level = 0;
+  std::string name;
+  int64_t stake = 0;
+  int64_t leastCoins = 0;
+  int64_t mostCoins = 0;  // 0: no limit
+  int turnTime = 0;       // seconds
+  bool hasMissingSuit = false, hasSwapThree = false, hasBloodFlow = false, hasAddedFan = false;
+};
+
+// In the order in which the lobby shows them.
+const std::vector<RoomLevel>& roomLevels();
+const RoomLevel* findRoomLevel(int level);
+
+// The levels as the lobby asks for them.
+nlohmann::json lobbyConfiguration();

@@ -1,0 +1,33 @@
+#include "standin/Standin.h"
+
+#include <sys/resource.h>
+
+namespace {
+
+constexpr rlim_t kFiles = 8192;  // one for each line, and some
+
+void allowManyLines() {
+  rlimit limit{};
+  getrlimit(RLIMIT_NOFILE, &limit);
+  limit.rlim_cur = std::max(limit.rlim_cur, std::min(limit.rlim_max, kFiles));
+  setrlimit(RLIMIT_NOFILE, &limit);
+}
+
+std::filesystem::path made(const std::filesystem::path& folder) {
+  std::filesystem::create_directories(folder);
+  return folder;
+}
+
+}  // namespace
+
+Standin::Standin(const Options& options)
+    : m_faults(options.faults),
+      m_log(options.log),
+      m_accounts(made(options.data) / "accounts.json"),
+      m_game(m_io, options.gamePort, m_accounts, m_faults, m_log),
+      m_api(m_accounts, "127.0.0.1:" + std::to_string(m_game.port()), options.clock,
+            [this](int mid, const std::string& message) { m_game.lobby().tellCoins(mid, message); }),
+      m_runner(m_io),
+      m_web(m_io, options.webPort, m_api, m_faults, m_log) {
+  allowManyLines();
+}

@@ -1,0 +1,106 @@
+#include "standin/WebServer.h"
+
+#include <sys/socket.h>
+
+#include <stdexcept>
+
+#include "wire/WebRequest.h"
+
+using Json = nlohmann::json;
+
+namespace {
+
+constexpr char kAddress[] = "127.0.0.1";
+constexpr int kThreads = 32;
+constexpr int kMostWaiting = 128;
+constexpr double kSilence = 30;  // longer than any client waits
+
+std::string methodOf(const Json& request) {
+  auto method = request.find("method");
+  return method != request.end() && method->is_string() ? method->get<std::string>() : "";
+}
+
+// Promises the whole text and ends in its middle.
+void cutContent(httplib::Response& response, const std::string& text) {
+  response.set_content_provider(text.size(), "application/json",
+                                [text](size_t, size_t, httplib::DataSink& sink) {
+                                  sink.write(text.data(), text.size() / 2);
+                                  return false;
+                                });
+}
+
+}  // namespace
+
+WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log)
+    : m_io(io), m_api(api), m_faults(faults), m_log(log) {
+  m_server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+  m_server.set_tcp_nodelay(true);
+  m_server.set_keep_alive_max_count(1);  // a kept connection would hold a thread
+  m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
+    answer(request, response);
+  });
+  listen(port);
+  m_thread = std::thread([this] {
+    m_server.listen_after_bind();
+    m_hasEnded = true;
+  });
+}
+
+WebServer::~WebServer() {
+  {
+    std::lock_guard lock(m_mutex);
+    m_isClosing = true;
+  }
+  m_closing.notify_all();
+  // A server that has not started yet cannot be stopped.
+  while (!m_server.is_running() && !m_hasEnded) std::this_thread::yield();
+  m_server.stop();
+  m_thread.join();
+}
+
+void WebServer::listen(int port) {
+  int listening = -1;
+  m_server.set_socket_options([&listening](int socket) {
+    int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    listening = socket;
+  });
+  m_port = port == 0                               ? m_server.bind_to_any_port(kAddress)
+           : m_server.bind_to_port(kAddress, port) ? port
+                                                   : -1;
+  if (m_port <= 0) throw std::runtime_error("cannot listen on port " + std::to_string(port));
+  // The library lets five wait, and a client asks for more than that at once when its player has logged in.
+  ::listen(listening, kMostWaiting);
+}
+
+void WebServer::answer(const httplib::Request& request, httplib::Response& response) {
+  std::optional<Json> asked = readRequestBody(request.body);
+  if (!asked || !isSigned(*asked)) {
+    onIo([&] { m_log.write("client", "", {{"refused", asked ? "not signed" : "not a request"}}); });
+    response.status = asked ? 403 : 400;
+    return;
+  }
+  std::string method = methodOf(*asked);
+  Fault fault = onIo([&] {
+    m_log.write("client", method, *asked);
+    return m_faults.next(method);
+  });
+  if (fault.kind == Fault::Silence) wait(kSilence);
+  if (fault.kind == Fault::Delay) wait(fault.seconds);
+  if (fault.kind == Fault::Silence || fault.kind == Fault::Drop) return cutContent(response, " ");
+
+  std::string reply = onIo([&] {
+    Json told = fault.kind == Fault::Refuse ? Json{{"status", 0}, {"msg", "服务器正忙，请稍后再试"}}
+                                            : m_api.answer(*asked, request.target);
+    m_log.write("server", method, told);
+    return told.dump();
+  });
+  if (fault.kind == Fault::Cut || fault.kind == Fault::Length) return cutContent(response, reply);
+  response.set_content(reply, "application/json");
+}
+
+// Sleeps, but not when the server closes.
+void WebServer::wait(double seconds) {
+  std::unique_lock lock(m_mutex);
+  m_closing.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return m_isClosing; });
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include <httplib.h>
+
+#include <asio.hpp>
+#include <atomic>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "standin/Faults.h"
+#include "standin/Log.h"
+#include "standin/WebApi.h"
+
+// Takes requests on the loopback address, checks their signatures and hands them to the web API. Everything
+// but the carrying happens on `io`, which must run for as long as the server lives.
+class WebServer {
+ public:
+  // Port 0 takes a free one. Throws std::runtime_error when the port is taken.
+  WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log);
+  ~WebServer();
+
+  int port() const { return m_port; }
+
+ private:
+  void listen(int port);
+  void answer(const httplib::Request& request, httplib::Response& response);
+  void wait(double seconds);
+  template <class Work>
+  auto onIo(Work work) {
+    return asio::post(m_io, asio::use_future(std::move(work))).get();
+  }
+
+  asio::io_context& m_io;
+  WebApi& m_api;
+  Faults& m_faults;
+  Log& m_log;
+  httplib::Server m_server;
+  int m_port = 0;
+  std::thread m_thread;
+  std::atomic<bool> m_hasEnded = false;
+
+  std::mutex m_mutex;
+  std::condition_variable m_closing;
+  bool m_isClosing = false;
+};

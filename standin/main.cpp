@@ -1,0 +1,80 @@
+// Small servers to run the game against: a web API and a game server, on this machine only.
+
+#include <charconv>
+#include <csignal>
+#include <cstdlib>
+#include <iostream>
+
+#include "standin/Standin.h"
+
+namespace {
+
+constexpr char kUsage[] =
+    "standin [--web-port N] [--game-port N] [--data DIR] [--faults FILE] [--log FILE]\n"
+    "  ports      0 picks a free one (the default)\n"
+    "  --data     where the accounts are kept\n"
+    "  --faults   what is to go wrong; the file may change while the servers run\n"
+    "  --log      what is said, one JSON object a line\n";
+
+int portFrom(const std::string& text) {
+  uint16_t port = 0;
+  const char* end = text.data() + text.size();
+  auto [rest, error] = std::from_chars(text.data(), end, port);
+  if (error != std::errc() || rest != end) throw std::invalid_argument(text + " is no port");
+  return port;
+}
+
+std::filesystem::path dataFolder() {
+  const char* shared = std::getenv("XDG_DATA_HOME");
+  const char* home = std::getenv("HOME");
+  std::filesystem::path base = shared && *shared ? std::filesystem::path(shared)
+                                                 : std::filesystem::path(home ? home : ".") / ".local/share";
+  return base / "mahjong-standin";
+}
+
+Standin::Options optionsFrom(int count, char** arguments) {
+  Standin::Options options{.data = dataFolder()};
+  for (int i = 1; i < count; i += 2) {
+    std::string name = arguments[i];
+    if (i + 1 == count) throw std::invalid_argument(name + " needs a value");
+    std::string value = arguments[i + 1];
+    if (name == "--web-port")
+      options.webPort = portFrom(value);
+    else if (name == "--game-port")
+      options.gamePort = portFrom(value);
+    else if (name == "--data")
+      options.data = value;
+    else if (name == "--faults")
+      options.faults = value;
+    else if (name == "--log")
+      options.log = value;
+    else
+      throw std::invalid_argument("no such switch: " + name);
+  }
+  return options;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  // Blocked before any thread starts, so that all threads leave the signals to `sigwait`.
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  sigprocmask(SIG_BLOCK, &ends, nullptr);
+  std::signal(SIGPIPE, SIG_IGN);
+  try {
+    Standin standin(optionsFrom(count, arguments));
+    std::cout << "web 127.0.0.1:" << standin.webPort() << "\ngame 127.0.0.1:" << standin.gamePort()
+              << "\nready" << std::endl;
+    int signal = 0;
+    sigwait(&ends, &signal);
+  } catch (const std::invalid_argument& error) {
+    std::cerr << error.what() << "\n" << kUsage;
+    return 2;
+  } catch (const std::exception& error) {
+    std::cerr << "standin: " << error.what() << "\n";
+    return 1;
+  }
+}

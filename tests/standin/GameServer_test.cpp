@@ -1,0 +1,116 @@
+#include <fstream>
+
+#include "Servers.h"
+
+using GameServerTest = Servers;
+
+TEST_F(GameServerTest, leadsAPlayerToATable) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = this->line();
+  line.say(HALL_CLIENT_COMMAND_SYNC);
+  EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+  line.say(client::JoinGame2{.level = 2});
+  EXPECT_FALSE(line.hearA<server::JoinGame2>().table.isKnown()) << "nobody has logged in yet";
+  line.say(client::Login{.uid = 77});
+  EXPECT_FALSE(line.hearA<server::LoginErr>().msg.empty());
+  line.say(client::Login{.uid = device.mid});
+  EXPECT_EQ(line.hearA<server::LoginSuccess>().isInGame, 0);
+
+  line.say(client::JoinGame2{.level = 6, .money = 1 << 30});
+  EXPECT_FALSE(line.hearA<server::JoinGame2>().table.isKnown()) << "the coins that count are the server's";
+  line.say(client::JoinGame2{.level = 2});
+  RoomAddr table = line.hearA<server::JoinGame2>().table;
+  ASSERT_TRUE(table.isKnown());
+  EXPECT_EQ(table.port, m_standin->gamePort());
+  line.say(client::RoomLeverNum{{1, 2}});
+  EXPECT_EQ(line.hearA<server::RoomLeverNum>().levels.at(1).onlineCount, 4);
+
+  client::LoginRoom login{.roomid = table.roomId, .mid = device.mid, .key = "wrong", .userInfo = "{}"};
+  line.say(login);
+  EXPECT_EQ(line.hearA<server::LoginRoomErr>().errType, server::LoginRoomErr::kERROR_MTKEY);
+  login.key = device.mtkey;
+  line.say(login);
+  auto seated = line.hearA<server::LoginRoomSuccess>();
+  EXPECT_EQ(seated.playerInfo.size(), 3u);
+  EXPECT_EQ(seated.myMoney, 20000);
+  EXPECT_EQ(line.hearA<server::LevelAndName>().changname, "初级场");
+  line.say(CLIENT_COMMAND_READY);
+  EXPECT_EQ(line.hearA<server::UserReady>().mid, device.mid);
+  for (int i = 0; i < 3; ++i) line.hearA<server::UserReady>();
+  line.say(CLIENT_COMMAND_LOGOUT);
+  EXPECT_EQ(line.hear()->command, SERVER_COMMAND_LOGOUT_SUCCESS);
+}
+
+TEST_F(GameServerTest, keepsOneLineForEachPlayer) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine first = line(), second = line();
+  for (GameLine* it : {&first, &second}) {
+    it->say(client::Login{.uid = device.mid});
+    it->hearA<server::LoginSuccess>();
+  }
+  EXPECT_EQ(first.hear()->command, HALL_SERVER_COMMAND_KICK_OUT);
+  EXPECT_FALSE(first.hear());
+  second.sayBytes("\xff\xff\xff\xff nonsense");
+  EXPECT_FALSE(second.hear());
+}
+
+TEST_F(GameServerTest, misbehavesOnRequest) {
+  auto ask = [this](const char* faults) { std::ofstream(m_folder / "faults.json") << faults; };
+  ask(R"([{"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "silence", "times": 1},
+          {"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "delay", "seconds": 0.2, "times": 1},
+          {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "refuse", "times": 1},
+          {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "cut", "times": 1},
+          {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "length"},
+          {"command": "getUserInfo", "fault": "refuse", "times": 1},
+          {"command": "getUserInfo", "fault": "cut"},
+          {"command": "CLIENT_COMMAND_LOGOUT", "fault": "drop"}])");
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = this->line();
+  line.say(HALL_CLIENT_COMMAND_SYNC);
+  auto sent = std::chrono::steady_clock::now();
+  line.say(HALL_CLIENT_COMMAND_SYNC);
+  EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+  EXPECT_GE(std::chrono::steady_clock::now() - sent, std::chrono::milliseconds(200));
+  client::Login login{.uid = device.mid};
+  line.say(login);
+  line.hearA<server::LoginErr>();
+  line.say(login);
+  EXPECT_EQ(line.hearA<server::LoginSuccess>().isInGame, -1);
+  line.say(login);
+  line.say(CLIENT_COMMAND_LOGOUT);
+  EXPECT_FALSE(line.hear());
+
+  EXPECT_EQ(device.ask("getUserInfo")["status"], 0);
+  EXPECT_TRUE(device.ask("getUserInfo").is_null());
+  ask("[]");
+  std::filesystem::last_write_time(m_folder / "faults.json", std::filesystem::file_time_type::clock::now());
+  EXPECT_EQ(device.money(), 20000);
+}
+
+TEST_F(GameServerTest, holdsAThousandPlayers) {
+  constexpr int kPlayers = 1000;
+  rlimit files{};
+  getrlimit(RLIMIT_NOFILE, &files);
+  files.rlim_cur = files.rlim_max;
+  setrlimit(RLIMIT_NOFILE, &files);
+  std::vector<int> mids;
+  Accounts accounts(m_folder / "accounts.json");
+  for (int i = 0; i < kPlayers; ++i) mids.push_back(accounts.ofDevice("TV_" + std::to_string(i), "牌友").mid);
+  accounts.save();
+  start();
+  std::vector<GameLine> lines;
+  for (int i = 0; i < kPlayers; ++i) lines.push_back(line());
+  for (int i = 0; i < kPlayers; ++i)
+    lines[i].say(client::Login{.uid = mids[i], .ver = "4.1.0", .userName = "牌友"});
+  for (GameLine& it : lines) it.hearA<server::LoginSuccess>();
+  for (int beat = 0; beat < 3; ++beat) {
+    for (GameLine& it : lines) it.say(HALL_CLIENT_COMMAND_SYNC);
+    for (GameLine& it : lines) ASSERT_EQ(it.hear().value().command, HALL_SERVER_COMMAND_SYNC);
+  }
+}

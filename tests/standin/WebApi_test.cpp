@@ -1,0 +1,93 @@
+#include <fstream>
+
+#include "Servers.h"
+
+using WebApiTest = Servers;
+
+TEST_F(WebApiTest, answersOnlySignedRequests) {
+  start();
+  Device device = this->device();
+  EXPECT_EQ(device.statusOf("api={\"method\":\"requestLogin\",\"sig\":\"0\"}"), 403);
+  EXPECT_EQ(device.statusOf("nonsense"), 400);
+  EXPECT_EQ(device.logIn("TV_1", "小明 &+%\"🀄\"")["mnick"], "小明 &+%\"🀄\"");
+  EXPECT_EQ(device.ask("getUserInfo")["status"], 1);
+  device.mtkey = "another";
+  EXPECT_EQ(device.ask("getUserInfo")["status"], 0);
+}
+
+TEST_F(WebApiTest, answersEveryCommandOfAFreshStart) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  for (const char* method :
+       {"requireLoginConfig", "requestNoticeInfo", "getSignInfo", "requestVersionInfo", "getUserVipInfo",
+        "getBankraptcyConfig", "requestFirstChargeData", "getTuiJianProduct"})
+    EXPECT_EQ(device.ask(method)["status"], 1) << method;
+  EXPECT_EQ(device.ask("requestHallConfig")["info"].size(), 6u);
+  EXPECT_GE(device.ask("getProductProxy").size(), 5u);
+  EXPECT_EQ(device.ask("requestHallIpPort")["data"]["hall"],
+            "127.0.0.1:" + std::to_string(m_standin->gamePort()));
+}
+
+TEST_F(WebApiTest, keepsWhatPlayersOwn) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  EXPECT_EQ(device.ask("rewardToYou", {{"act", "gif"}})["status"], 1);
+  EXPECT_EQ(device.ask("rewardToYou", {{"act", "gif"}})["status"], -1);
+  EXPECT_EQ(device.ask("requsetUploadUserInfo", {{"mnick", "新名字"}, {"msex", 1}})["flag"], 1);
+
+  start();
+  Device again = this->device();
+  Json user = again.logIn("TV_1");
+  EXPECT_EQ(user["money"], 22000);
+  EXPECT_EQ(user["mnick"], "新名字");
+  EXPECT_EQ(user["sex"], 1);
+  EXPECT_NE(this->device().logIn("TV_2")["mid"], user["mid"]);
+  m_now += 86400;
+  EXPECT_EQ(again.ask("rewardToYou", {{"act", "gif"}})["status"], 1);
+
+  m_standin.reset();
+  std::ofstream(m_folder / "accounts.json") << "[{\"mid\":";
+  start();
+  EXPECT_EQ(this->device().logIn("TV_1")["money"], 20000);
+  EXPECT_TRUE(std::filesystem::exists(m_folder / "accounts.json.damaged"));
+}
+
+TEST_F(WebApiTest, relievesTheBankruptAfterTheirWait) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  EXPECT_EQ(device.ask("newBankruptcy")["status"], 0);
+  for (int relief = 0; relief < 5; ++relief) {
+    while (device.ask("requestExchange", {{"cid", 2}})["status"] == 1) continue;
+    EXPECT_EQ(device.ask("newBankruptcy")["data"]["time"], 60 * relief);
+    if (relief > 0) {
+      EXPECT_EQ(device.ask("newBankruptcyGet")["status"], 2);
+    }
+    m_now += 60 * relief;
+    EXPECT_EQ(device.ask("newBankruptcyGet")["money"], 2000);
+    EXPECT_EQ(device.ask("newBankruptcyGet")["status"], 0);
+  }
+  EXPECT_EQ(device.money(), 2000);
+  device.ask("requestExchange", {{"cid", 2}});
+  EXPECT_EQ(device.ask("newBankruptcy")["status"], 0) << "enough for one day";
+}
+
+TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = this->line();
+  line.say(client::Login{.uid = device.mid});
+  line.hearA<server::LoginSuccess>();
+
+  Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
+  EXPECT_EQ(order["PAMOUNT"], 6);
+  EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 1);
+  EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 0);
+  EXPECT_EQ(device.money(), 80000);
+  EXPECT_EQ(line.hearA<server::UpdateInfo>().money, 80000);
+  EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], 110000);
+  EXPECT_EQ(device.ask("requestFirstChargeAward")["status"], 0);
+}
