@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "engine/Audio.h"
 #include "engine/Canvas.h"
@@ -22,7 +23,9 @@ namespace {
 // Where frames run faster than time, a server on this machine still gets a moment to answer.
 constexpr int kSteppedPatienceMs = 4;
 
-double milliseconds() { return SDL_GetPerformanceCounter() * 1000.0 / SDL_GetPerformanceFrequency(); }
+double milliseconds() {
+  return SDL_GetPerformanceCounter() * 1000.0 / SDL_GetPerformanceFrequency();
+}
 
 std::string besideProgram(const std::string& folder) {
   std::error_code error;
@@ -43,26 +46,54 @@ std::string fontFile(const std::string& share) {
 
 std::optional<Key> remoteKey(SDL_Keycode code) {
   switch (code) {
-    case SDLK_UP: return Key::Up;
-    case SDLK_DOWN: return Key::Down;
-    case SDLK_LEFT: return Key::Left;
-    case SDLK_RIGHT: return Key::Right;
-    case SDLK_RETURN: case SDLK_KP_ENTER: case SDLK_SPACE: case SDLK_SELECT: return Key::Ok;
-    case SDLK_ESCAPE: case SDLK_BACKSPACE: case SDLK_AC_BACK: case SDLK_z: return Key::Back;
-    case SDLK_MENU: case SDLK_m: case SDLK_1: return Key::Menu;
-    case SDLK_KP_PLUS: case SDLK_PLUS: case SDLK_EQUALS: case SDLK_VOLUMEUP: return Key::VolumeUp;
-    case SDLK_KP_MINUS: case SDLK_MINUS: case SDLK_VOLUMEDOWN: return Key::VolumeDown;
-    default: return std::nullopt;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+    case SDLK_SPACE:
+    case SDLK_SELECT:
+      return Key::Ok;
+    case SDLK_ESCAPE:
+    case SDLK_BACKSPACE:
+    case SDLK_AC_BACK:
+    case SDLK_z:
+      return Key::Back;
+    case SDLK_MENU:
+    case SDLK_m:
+    case SDLK_1:
+      return Key::Menu;
+    case SDLK_KP_PLUS:
+    case SDLK_PLUS:
+    case SDLK_EQUALS:
+    case SDLK_VOLUMEUP:
+      return Key::VolumeUp;
+    case SDLK_KP_MINUS:
+    case SDLK_MINUS:
+    case SDLK_VOLUMEDOWN:
+      return Key::VolumeDown;
+    default:
+      return std::nullopt;
   }
 }
 
 std::optional<TextSink::Edit> editKey(SDL_Keycode code) {
   switch (code) {
-    case SDLK_BACKSPACE: return TextSink::Edit::Erase;
-    case SDLK_DELETE: return TextSink::Edit::EraseNext;
-    case SDLK_HOME: return TextSink::Edit::Home;
-    case SDLK_END: return TextSink::Edit::End;
-    default: return std::nullopt;
+    case SDLK_BACKSPACE:
+      return TextSink::Edit::Erase;
+    case SDLK_DELETE:
+      return TextSink::Edit::EraseNext;
+    case SDLK_HOME:
+      return TextSink::Edit::Home;
+    case SDLK_END:
+      return TextSink::Edit::End;
+    default:
+      return std::nullopt;
   }
 }
 }  // namespace
@@ -80,8 +111,8 @@ Options Options::parse(int argc, char** argv, const std::set<std::string>& more)
     } else if (name == "--size") {
       const std::string size = value();
       char rest = 0;
-      if (std::sscanf(size.c_str(), "%dx%d%c", &options.width, &options.height, &rest) != 2 || options.width < 160 ||
-          options.height < 100 || options.width > 16384 || options.height > 16384)
+      if (std::sscanf(size.c_str(), "%dx%d%c", &options.width, &options.height, &rest) != 2 ||
+          options.width < 160 || options.height < 100 || options.width > 16384 || options.height > 16384)
         throw UsageError("--size takes a size such as 1920x1080, not " + size);
     } else if (name == "--clock") {
       const std::string clock = value();
@@ -129,7 +160,9 @@ App::App(Options options) : m_options(std::move(options)) {
   m_lastFrame = milliseconds();
 }
 
-App::~App() { Graveyard::free(); }
+App::~App() {
+  Graveyard::free();
+}
 
 void App::editText(TextSink* sink) {
   m_sink = sink;
@@ -179,7 +212,9 @@ void App::hearOutside() {
   if (Host::exists()) Host::getInstance().poll();
 }
 
-void App::press(Program& program, Key key) { m_sink ? m_sink->key(key) : program.key(key); }
+void App::press(Program& program, Key key) {
+  m_sink ? m_sink->key(key) : program.key(key);
+}
 
 void App::hearWindow(Program& program) {
   SDL_Event event;
@@ -245,8 +280,12 @@ void App::followScript(Program& program) {
   const ScriptStep& step = m_options.script[m_scriptAt++];
   const auto& n = step.numbers;
   switch (step.kind) {
-    case ScriptStep::Kind::Wait: m_scriptWait = m_clock->now() + n[0]; break;
-    case ScriptStep::Kind::Press: press(program, step.key); break;
+    case ScriptStep::Kind::Wait:
+      m_scriptWait = m_clock->now() + n[0];
+      break;
+    case ScriptStep::Kind::Press:
+      press(program, step.key);
+      break;
     case ScriptStep::Kind::Touch:
       m_drag = Drag{{n[0], n[1]}, {n[0], n[1]}, m_clock->now(), 0};
       program.finger(kFingerDown, n[0] * m_scale, n[1] * m_scale);
@@ -255,9 +294,15 @@ void App::followScript(Program& program) {
       m_drag = Drag{{n[0], n[1]}, {n[2], n[3]}, m_clock->now(), n[4]};
       program.finger(kFingerDown, n[0] * m_scale, n[1] * m_scale);
       break;
-    case ScriptStep::Kind::Shot: m_shot = step.file; break;
-    case ScriptStep::Kind::Tree: m_tree = step.file; break;
-    case ScriptStep::Kind::Quit: quit(); break;
+    case ScriptStep::Kind::Shot:
+      m_shot = step.file;
+      break;
+    case ScriptStep::Kind::Tree:
+      m_tree = step.file;
+      break;
+    case ScriptStep::Kind::Quit:
+      quit();
+      break;
   }
 }
 

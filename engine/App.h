@@ -2,7 +2,7 @@
 
 #include <map>
 #include <memory>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <set>
 #include <string>
@@ -40,10 +40,10 @@ struct Options {
   std::string title = "Mahjong";
   int width = 1280, height = 720;
   bool headless = false;
-  bool stepped = false;           // frames run at once, time advances a sixtieth of a second each
-  std::string platform = "tv";    // "tv", "tv2" or "desktop"
-  std::string data;               // where settings are stored
-  std::string share;              // layouts, pictures and sounds
+  bool stepped = false;         // frames run at once, time advances a sixtieth of a second each
+  std::string platform = "tv";  // "tv", "tv2" or "desktop"
+  std::string data;             // where settings are stored
+  std::string share;            // layouts, pictures and sounds
   std::vector<ScriptStep> script;
   std::map<std::string, std::string> more;  // switches that only the program knows
 

@@ -9,7 +9,9 @@
 #include "engine/Log.h"
 
 namespace {
-int toMixer(double volume) { return int(std::lround(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME)); }
+int toMixer(double volume) {
+  return int(std::lround(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME));
+}
 }  // namespace
 
 Audio::Audio(const std::string& folder) : m_folder(folder + "/") {
@@ -55,7 +57,9 @@ void Audio::resumeMusic() {
   if (m_open) Mix_ResumeMusic();
 }
 
-bool Audio::isMusicPlaying() const { return m_open && Mix_PlayingMusic() && !Mix_PausedMusic(); }
+bool Audio::isMusicPlaying() const {
+  return m_open && Mix_PlayingMusic() && !Mix_PausedMusic();
+}
 
 void Audio::setMusicVolume(double volume) {
   m_musicVolume = volume;
@@ -70,7 +74,9 @@ Mix_Chunk* Audio::effect(const std::string& file) {
   return m_effects[file] = chunk;
 }
 
-void Audio::preloadEffect(const std::string& file) { effect(file); }
+void Audio::preloadEffect(const std::string& file) {
+  effect(file);
+}
 
 void Audio::unloadEffect(const std::string& file) {
   const auto known = m_effects.find(file);

@@ -14,14 +14,17 @@ SDL_Color toColor(const Tint& tint) {
 }
 }  // namespace
 
-Canvas::Canvas(const std::string& title, int width, int height, bool headless) : m_width(width), m_height(height) {
+Canvas::Canvas(const std::string& title, int width, int height, bool headless)
+    : m_width(width), m_height(height) {
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
   const Uint32 flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN;
-  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  m_window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (!headless) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  if (!headless)
+    m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
   if (!m_renderer) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_SOFTWARE);
   if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
   // A television may give another size than the one asked for.
@@ -42,9 +45,13 @@ void Canvas::begin() {
   m_clips.assign(1, {0, 0, double(m_width), double(m_height)});
 }
 
-void Canvas::pushClip(const Rect& pixels) { m_clips.push_back(m_clips.back().intersection(pixels)); }
+void Canvas::pushClip(const Rect& pixels) {
+  m_clips.push_back(m_clips.back().intersection(pixels));
+}
 
-void Canvas::popClip() { m_clips.pop_back(); }
+void Canvas::popClip() {
+  m_clips.pop_back();
+}
 
 void Canvas::prepare(const Texture* texture, int indices) {
   const Rect& clip = m_clips.back();
@@ -68,16 +75,17 @@ void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, c
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
   const auto corner = [&](double right, double down) {
     const Point at = matrix({place.x + right * place.w, place.y + down * place.h});
-    m_vertices.push_back({{float(at.x), float(at.y)},
-                          color,
-                          {float((source.x + right * source.w) * u), float((source.y + down * source.h) * v)}});
+    m_vertices.push_back(
+        {{float(at.x), float(at.y)},
+         color,
+         {float((source.x + right * source.w) * u), float((source.y + down * source.h) * v)}});
   };
   corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
   for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
 }
 
-void Canvas::picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
-                     const Tint& tint) {
+void Canvas::picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width,
+                     double height, const Tint& tint) {
   quad(matrix, {0, 0, width, height}, source, &texture, tint);
 }
 
@@ -85,8 +93,8 @@ void Canvas::rectangle(const Matrix& matrix, double width, double height, const 
   quad(matrix, {0, 0, width, height}, {}, nullptr, color);
 }
 
-void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders, const Matrix& matrix,
-                       double width, double height, const Tint& tint) {
+void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders,
+                       const Matrix& matrix, double width, double height, const Tint& tint) {
   // The pieces meet on whole pixels: the software renderer leaves a gap anywhere else.
   const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
   const auto snap = [&](double at, double scale, double origin) {
@@ -100,15 +108,17 @@ void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePat
   const double v[4] = {0, borders.top, source.h - borders.bottom, source.h};
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
-      const Rect place{across[column], down[row], across[column + 1] - across[column], down[row + 1] - down[row]};
+      const Rect place{across[column], down[row], across[column + 1] - across[column],
+                       down[row + 1] - down[row]};
       if (place.empty()) continue;
       quad(matrix, place,
-           {source.x + u[column], source.y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, &texture, tint);
+           {source.x + u[column], source.y + v[row], u[column + 1] - u[column], v[row + 1] - v[row]},
+           &texture, tint);
     }
 }
 
-void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices, const std::vector<int>& indices,
-                  const Matrix& matrix) {
+void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
+                  const std::vector<int>& indices, const Matrix& matrix) {
   const int first = int(m_vertices.size()), count = int(vertices.size());
   if (std::any_of(indices.begin(), indices.end(), [&](int i) { return i < 0 || i >= count; })) return;
   prepare(texture, int(indices.size()));
@@ -137,7 +147,9 @@ void Canvas::submit() {
   }
 }
 
-void Canvas::show() { SDL_RenderPresent(m_renderer); }
+void Canvas::show() {
+  SDL_RenderPresent(m_renderer);
+}
 
 bool Canvas::save(const std::string& file) {
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, m_width, m_height, 32, SDL_PIXELFORMAT_ARGB8888);

@@ -60,7 +60,8 @@ class Canvas : public Single<Canvas> {
     int firstIndex, indices;
   };
   void prepare(const Texture* texture, int indices);
-  void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture, const Tint& tint);
+  void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
+            const Tint& tint);
 
   SDL_Window* m_window = nullptr;
   SDL_Renderer* m_renderer = nullptr;

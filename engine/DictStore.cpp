@@ -1,13 +1,33 @@
 #include "engine/DictStore.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/Files.h"
 #include "engine/Log.h"
 
+DictStore::DictStore(const std::string& folder)
+    : m_folder(folder), m_dicts(std::make_unique<nlohmann::json>(nlohmann::json::object())) {}
+
+DictStore::~DictStore() = default;
+
 const nlohmann::json* DictStore::find(const std::string& dict, const std::string& key) const {
-  const auto values = m_dicts.find(dict);
-  if (values == m_dicts.end()) return nullptr;
-  const auto value = values->second.find(key);
-  return value == values->second.end() ? nullptr : &*value;
+  const auto values = m_dicts->find(dict);
+  if (values == m_dicts->end()) return nullptr;
+  const auto value = values->find(key);
+  return value == values->end() ? nullptr : &*value;
+}
+
+void DictStore::setInt(const std::string& dict, const std::string& key, long long value) {
+  (*m_dicts)[dict][key] = value;
+}
+void DictStore::setDouble(const std::string& dict, const std::string& key, double value) {
+  (*m_dicts)[dict][key] = value;
+}
+void DictStore::setString(const std::string& dict, const std::string& key, const std::string& value) {
+  (*m_dicts)[dict][key] = value;
+}
+void DictStore::erase(const std::string& dict) {
+  m_dicts->erase(dict);
 }
 
 long long DictStore::getInt(const std::string& dict, const std::string& key, long long otherwise) const {
@@ -25,7 +45,9 @@ std::string DictStore::getString(const std::string& dict, const std::string& key
   return value && value->is_string() ? value->get<std::string>() : "";
 }
 
-bool DictStore::has(const std::string& dict, const std::string& key) const { return find(dict, key) != nullptr; }
+bool DictStore::has(const std::string& dict, const std::string& key) const {
+  return find(dict, key) != nullptr;
+}
 
 // Names may hold a player's id or a host key; as a file name only letters, digits, '_' and '-' stand for
 // themselves.
@@ -51,14 +73,12 @@ bool DictStore::load(const std::string& dict) {
     FwLog("a saved file is damaged and starts anew: " + dict);
     return false;
   }
-  m_dicts[dict] = std::move(values);
+  (*m_dicts)[dict] = std::move(values);
   return true;
 }
 
 bool DictStore::save(const std::string& dict) const {
-  const auto values = m_dicts.find(dict);
-  const nlohmann::json none = nlohmann::json::object();
-  const nlohmann::json& saved = values == m_dicts.end() || values->second.is_null() ? none : values->second;
+  const nlohmann::json saved = m_dicts->value(dict, nlohmann::json::object());
   const std::string text = saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
   if (writeFileWhole(fileOf(dict), text)) return true;
   FwLog("could not be saved: " + dict);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string>
-#include <unordered_map>
 
 #include "engine/Object.h"
 
@@ -11,19 +11,18 @@
 class DictStore : public Single<DictStore> {
  public:
   // The folder of saved dictionaries; made when the first one is saved.
-  explicit DictStore(const std::string& folder) : m_folder(folder) {}
+  explicit DictStore(const std::string& folder);
+  ~DictStore();
 
   long long getInt(const std::string& dict, const std::string& key, long long otherwise = 0) const;
   double getDouble(const std::string& dict, const std::string& key, double otherwise = 0) const;
   std::string getString(const std::string& dict, const std::string& key) const;  // missing: the empty text
   bool has(const std::string& dict, const std::string& key) const;
 
-  void setInt(const std::string& dict, const std::string& key, long long value) { m_dicts[dict][key] = value; }
-  void setDouble(const std::string& dict, const std::string& key, double value) { m_dicts[dict][key] = value; }
-  void setString(const std::string& dict, const std::string& key, const std::string& value) {
-    m_dicts[dict][key] = value;
-  }
-  void erase(const std::string& dict) { m_dicts.erase(dict); }
+  void setInt(const std::string& dict, const std::string& key, long long value);
+  void setDouble(const std::string& dict, const std::string& key, double value);
+  void setString(const std::string& dict, const std::string& key, const std::string& value);
+  void erase(const std::string& dict);
 
   // A damaged file costs its own contents and one line in the log.
   bool load(const std::string& dict);
@@ -35,5 +34,5 @@ class DictStore : public Single<DictStore> {
   std::string fileOf(const std::string& dict) const;
 
   std::string m_folder;
-  std::unordered_map<std::string, nlohmann::json> m_dicts;
+  std::unique_ptr<nlohmann::json> m_dicts;  // an object of objects
 };

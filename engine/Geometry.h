@@ -37,7 +37,7 @@ struct Matrix {
   }
   // The other way round first: (outer * inner) applies inner, then outer.
   Matrix operator*(const Matrix& i) const {
-    return {a * i.a + c * i.b, b * i.a + d * i.b,       a * i.c + c * i.d,
+    return {a * i.a + c * i.b, b * i.a + d * i.b,     a * i.c + c * i.d,
             b * i.c + d * i.d, a * i.x + c * i.y + x, b * i.x + d * i.y + y};
   }
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }

@@ -47,10 +47,13 @@ struct HttpClient::Impl {
   }
 };
 
-HttpClient::HttpClient() : m_impl(std::make_unique<Impl>()) { curl_global_init(CURL_GLOBAL_DEFAULT); }
+HttpClient::HttpClient() : m_impl(std::make_unique<Impl>()) {
+  curl_global_init(CURL_GLOBAL_DEFAULT);
+}
 
 HttpClient::~HttpClient() {
-  for (const auto& [id, transfer] : m_impl->transfers) curl_multi_remove_handle(m_impl->multi, transfer->easy);
+  for (const auto& [id, transfer] : m_impl->transfers)
+    curl_multi_remove_handle(m_impl->multi, transfer->easy);
   m_impl->transfers.clear();
   curl_multi_cleanup(m_impl->multi);
 }
@@ -99,7 +102,9 @@ void HttpClient::forget(int id) {
   if (found != m_impl->transfers.end()) found->second->answered = nullptr;
 }
 
-bool HttpClient::busy() const { return !m_impl->transfers.empty(); }
+bool HttpClient::busy() const {
+  return !m_impl->transfers.empty();
+}
 
 void HttpClient::poll(int waitMs) {
   if (m_impl->transfers.empty()) return;

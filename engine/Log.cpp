@@ -2,4 +2,6 @@
 
 #include <cstdio>
 
-void FwLog(const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }
+void FwLog(const std::string& line) {
+  std::fprintf(stderr, "%s\n", line.c_str());
+}

@@ -25,7 +25,9 @@ std::shared_ptr<const bool> Object::life() const {
   return m_life;
 }
 
-void Graveyard::bury(Object* object) { buried().push_back(object); }
+void Graveyard::bury(Object* object) {
+  buried().push_back(object);
+}
 
 void Graveyard::free() {
   // Freeing an object lets go of what it owned, which lands here again.

@@ -142,15 +142,15 @@ class Handler<void(Args...)> {
 template <class T>
 class Single {
  public:
-  static T& getInstance() { return *s_instance; }
+  static T& getInstance() { return *static_cast<T*>(s_instance); }
   static bool exists() { return s_instance != nullptr; }
 
  protected:
-  Single() { s_instance = static_cast<T*>(this); }
+  Single() { s_instance = this; }
   ~Single() {
-    if (s_instance == static_cast<T*>(this)) s_instance = nullptr;
+    if (s_instance == this) s_instance = nullptr;
   }
 
  private:
-  inline static T* s_instance = nullptr;
+  inline static Single* s_instance = nullptr;
 };

@@ -6,8 +6,9 @@
 
 std::optional<Key> keyNamed(const std::string& name) {
   static constexpr std::pair<const char*, Key> names[] = {
-      {"up", Key::Up},     {"down", Key::Down}, {"left", Key::Left},      {"right", Key::Right},       {"ok", Key::Ok},
-      {"back", Key::Back}, {"menu", Key::Menu}, {"volup", Key::VolumeUp}, {"voldown", Key::VolumeDown}};
+      {"up", Key::Up},       {"down", Key::Down},      {"left", Key::Left},
+      {"right", Key::Right}, {"ok", Key::Ok},          {"back", Key::Back},
+      {"menu", Key::Menu},   {"volup", Key::VolumeUp}, {"voldown", Key::VolumeDown}};
   for (const auto& [known, key] : names)
     if (name == known) return key;
   return std::nullopt;
@@ -21,9 +22,9 @@ struct Grammar {
   bool file;
 };
 constexpr Grammar kGrammar[] = {
-    {"wait", ScriptStep::Kind::Wait, 1, false},  {"key", ScriptStep::Kind::Press, 0, false},
+    {"wait", ScriptStep::Kind::Wait, 1, false},   {"key", ScriptStep::Kind::Press, 0, false},
     {"touch", ScriptStep::Kind::Touch, 2, false}, {"drag", ScriptStep::Kind::Drag, 5, false},
-    {"shot", ScriptStep::Kind::Shot, 0, true},   {"tree", ScriptStep::Kind::Tree, 0, true},
+    {"shot", ScriptStep::Kind::Shot, 0, true},    {"tree", ScriptStep::Kind::Tree, 0, true},
     {"quit", ScriptStep::Kind::Quit, 0, false}};
 
 std::optional<ScriptStep> parseLine(std::istringstream& line, const std::string& word) {

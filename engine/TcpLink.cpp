@@ -63,31 +63,33 @@ struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
       timer.async_wait([self = shared_from_this()](asio::error_code error) {
         if (!error && self->opening) self->fail();
       });
-      resolver.async_resolve(host, std::to_string(port), [self = shared_from_this()](asio::error_code error, auto found) {
-        if (!self->opening || !self->link) return;
-        if (error) return self->fail();
-        asio::async_connect(self->socket, found, [self](asio::error_code error, auto) {
-          if (!self->opening || !self->link) return;
-          if (error) return self->fail();
-          self->opened();
-          self->open = true;
-          self->timer.cancel();
-          self->socket.set_option(asio::ip::tcp::no_delay(true), error);
-          self->read();
-          const Listener listener = self->link->listener;
-          listener(Happened::Connected, {});
-        });
-      });
+      resolver.async_resolve(host, std::to_string(port),
+                             [self = shared_from_this()](asio::error_code error, auto found) {
+                               if (!self->opening || !self->link) return;
+                               if (error) return self->fail();
+                               asio::async_connect(self->socket, found, [self](asio::error_code error, auto) {
+                                 if (!self->opening || !self->link) return;
+                                 if (error) return self->fail();
+                                 self->opened();
+                                 self->open = true;
+                                 self->timer.cancel();
+                                 self->socket.set_option(asio::ip::tcp::no_delay(true), error);
+                                 self->read();
+                                 const Listener listener = self->link->listener;
+                                 listener(Happened::Connected, {});
+                               });
+                             });
     }
 
     void read() {
-      socket.async_read_some(asio::buffer(chunk), [self = shared_from_this()](asio::error_code error, size_t size) {
-        if (!self->link) return;
-        if (error) return self->fail();
-        self->received.append(self->chunk.data(), size);
-        self->takePackets();
-        if (self->link) self->read();
-      });
+      socket.async_read_some(asio::buffer(chunk),
+                             [self = shared_from_this()](asio::error_code error, size_t size) {
+                               if (!self->link) return;
+                               if (error) return self->fail();
+                               self->received.append(self->chunk.data(), size);
+                               self->takePackets();
+                               if (self->link) self->read();
+                             });
     }
 
     void takePackets() {
@@ -142,9 +144,13 @@ TcpLink::TcpLink(Framing framing, Listener listener) : m_impl(std::make_shared<I
   m_impl->listener = std::move(listener);
 }
 
-TcpLink::~TcpLink() { m_impl->close(); }
+TcpLink::~TcpLink() {
+  m_impl->close();
+}
 
-void TcpLink::setConnectTimeout(int ms) { m_impl->connectMs = ms; }
+void TcpLink::setConnectTimeout(int ms) {
+  m_impl->connectMs = ms;
+}
 
 void TcpLink::open(const std::string& host, int port) {
   m_impl->close();
@@ -153,9 +159,13 @@ void TcpLink::open(const std::string& host, int port) {
   m_impl->connection->start(host, port, m_impl->connectMs);
 }
 
-void TcpLink::close() { m_impl->close(); }
+void TcpLink::close() {
+  m_impl->close();
+}
 
-bool TcpLink::isOpen() const { return m_impl->connection && m_impl->connection->open; }
+bool TcpLink::isOpen() const {
+  return m_impl->connection && m_impl->connection->open;
+}
 
 void TcpLink::send(std::string_view packet) {
   if (!isOpen()) return FwLog("no connection to the game server: a message was dropped");
@@ -165,7 +175,9 @@ void TcpLink::send(std::string_view packet) {
   if (waiting.size() == 1) m_impl->connection->write();
 }
 
-bool TcpLink::anyWaiting() { return connecting > 0 || Clock::now() - lastSent < kPatience; }
+bool TcpLink::anyWaiting() {
+  return connecting > 0 || Clock::now() - lastSent < kPatience;
+}
 
 void TcpLink::pollAll(int waitMs) {
   context().restart();

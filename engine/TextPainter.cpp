@@ -13,7 +13,9 @@ constexpr double kLineSpacing = 1.35;
 // One piece of a long text, in pixels; no renderer refuses a picture of this size.
 constexpr int kPieceHeight = 2000, kPieceWidth = 2000;
 
-bool isWide(char32_t c) { return c >= 0x2e80 && c < 0xffe0 && c != 0xfffd; }
+bool isWide(char32_t c) {
+  return c >= 0x2e80 && c < 0xffe0 && c != 0xfffd;
+}
 
 // Marks that never begin a line, and marks that never end one.
 bool closes(char32_t c) {
@@ -31,7 +33,8 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 }
 }  // namespace
 
-TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit) : m_file(fontFile), m_scale(pixelsPerUnit) {
+TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit)
+    : m_file(fontFile), m_scale(pixelsPerUnit) {
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
 }
 
@@ -49,8 +52,10 @@ _TTF_Font* TextPainter::font(const TextLook& look) {
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
   }
   int style = TTF_STYLE_NORMAL;
-  for (const auto& [tag, flag] : {std::pair{"<b>", TTF_STYLE_BOLD}, {"<i>", TTF_STYLE_ITALIC},
-                                   {"<u>", TTF_STYLE_UNDERLINE}, {"<s>", TTF_STYLE_STRIKETHROUGH}})
+  for (const auto& [tag, flag] : {std::pair{"<b>", TTF_STYLE_BOLD},
+                                  {"<i>", TTF_STYLE_ITALIC},
+                                  {"<u>", TTF_STYLE_UNDERLINE},
+                                  {"<s>", TTF_STYLE_STRIKETHROUGH}})
     if (look.font.find(tag) != std::string::npos) style |= flag;
   if (TTF_GetFontStyle(font) != style) TTF_SetFontStyle(font, style);
   return font;
@@ -61,8 +66,10 @@ std::string TextPainter::printable(const std::string& text, _TTF_Font* font) {
   std::string result;
   for (const std::string_view character : utf8Split(text)) {
     const char32_t code = utf8At(character, 0).code;
-    if (code == '\t') result += ' ';
-    else if (code == '\n' || (code >= ' ' && TTF_GlyphIsProvided32(font, code))) result += character;
+    if (code == '\t')
+      result += ' ';
+    else if (code == '\n' || (code >= ' ' && TTF_GlyphIsProvided32(font, code)))
+      result += character;
   }
   return result;
 }
@@ -73,7 +80,8 @@ double TextPainter::widthOf(const std::string& text, const TextLook& look) {
   return width / m_scale;
 }
 
-std::vector<std::string> TextPainter::breakLines(const std::string& text, double width, const TextLook& look) {
+std::vector<std::string> TextPainter::breakLines(const std::string& text, double width,
+                                                 const TextLook& look) {
   std::vector<std::string> lines(1);
   std::string word;  // what may not be torn apart
   char32_t before = '\n';
@@ -110,9 +118,12 @@ std::vector<std::string> TextPainter::breakLines(const std::string& text, double
   return lines;
 }
 
-double TextPainter::fontHeight(const TextLook& look) { return TTF_FontHeight(font(look)) / m_scale; }
+double TextPainter::fontHeight(const TextLook& look) {
+  return TTF_FontHeight(font(look)) / m_scale;
+}
 
-TextPicture TextPainter::lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look) {
+TextPicture TextPainter::lay(const std::string& text, double boxWidth, double boxHeight,
+                             const TextLook& look) {
   TextPicture picture{look, {}, 0, 0, false, {}};
   const std::string shown = printable(text, font(look));
   if (look.multiLines) {
@@ -133,9 +144,10 @@ void TextPainter::paint(TextPicture& picture) {
   const auto& lines = picture.lines;
   const double lineHeight = picture.look.size * kLineSpacing, height = fontHeight(picture.look);
   const double inked = picture.look.multiLines ? lineHeight * lines.size() : height;
-  const double top =
-      (picture.height - inked) * picture.look.down + (picture.look.multiLines ? (lineHeight - height) / 2 : 0);
-  if (lines.size() == 1 && widthOf(lines[0], picture.look) * m_scale > kPieceWidth) return paintRuns(picture, top);
+  const double top = (picture.height - inked) * picture.look.down +
+                     (picture.look.multiLines ? (lineHeight - height) / 2 : 0);
+  if (lines.size() == 1 && widthOf(lines[0], picture.look) * m_scale > kPieceWidth)
+    return paintRuns(picture, top);
   const size_t together = std::max(1, int(kPieceHeight / (lineHeight * m_scale)));
   for (size_t first = 0; first < lines.size(); first += together) {
     const size_t last = std::min(lines.size(), first + together);
@@ -173,7 +185,9 @@ TextPicture::Piece TextPainter::paintLines(const TextPicture& picture, size_t fi
   const TextLook& look = picture.look;
   _TTF_Font* const typeface = font(look);
   const double lineHeight = look.size * kLineSpacing;
-  const auto leftOf = [&](const std::string& line) { return (picture.width - widthOf(line, look)) * look.across; };
+  const auto leftOf = [&](const std::string& line) {
+    return (picture.width - widthOf(line, look)) * look.across;
+  };
   double left = picture.width, right = 0;
   for (size_t i = first; i < last; ++i) {
     left = std::min(left, leftOf(picture.lines[i]));
@@ -183,11 +197,12 @@ TextPicture::Piece TextPainter::paintLines(const TextPicture& picture, size_t fi
   const int margin = 2;
   const int pixelsWide = int(std::ceil(std::max(0., right - left) * m_scale)) + 2 * margin;
   const int pixelsHigh = int(std::ceil((last - first - 1) * lineHeight * m_scale)) + TTF_FontHeight(typeface);
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, pixelsWide, pixelsHigh, 32, SDL_PIXELFORMAT_ARGB8888);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormat(0, pixelsWide, pixelsHigh, 32, SDL_PIXELFORMAT_ARGB8888);
   for (size_t i = first; i < last; ++i) {
-    SDL_Surface* line =
-        picture.lines[i].empty() ? nullptr
-                                 : TTF_RenderUTF8_Blended(typeface, picture.lines[i].c_str(), {255, 255, 255, 255});
+    SDL_Surface* line = picture.lines[i].empty() ? nullptr
+                                                 : TTF_RenderUTF8_Blended(typeface, picture.lines[i].c_str(),
+                                                                          {255, 255, 255, 255});
     if (!line) continue;
     SDL_Rect place{margin + int(std::lround((leftOf(picture.lines[i]) - left) * m_scale)),
                    int(std::lround((i - first) * lineHeight * m_scale)), 0, 0};

@@ -20,8 +20,8 @@ struct TextLook {
   bool operator==(const TextLook&) const = default;
 };
 
-// A text laid out in its box, and its picture in white, to be tinted when it is drawn. Only what has ink takes
-// memory, and only once it is shown.
+// A text laid out in its box, and its picture in white, to be tinted when it is drawn. Only what has ink
+// takes memory, and only once it is shown.
 struct TextPicture {
   struct Piece {
     TexturePtr texture;

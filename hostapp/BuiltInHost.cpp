@@ -1,6 +1,7 @@
 #include "hostapp/BuiltInHost.h"
 
 #include <cctype>
+#include <nlohmann/json.hpp>
 #include <random>
 
 #include "core/Dict.h"

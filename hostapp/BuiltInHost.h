@@ -62,7 +62,7 @@ class BuiltInHost : public Host {
   nlohmann::json m_values, m_answers;
   std::deque<std::pair<std::string, nlohmann::json>> m_late;
   std::map<int, double> m_timeouts;  // by id, when they run out
-  int m_balance = 100;               // in the currency of the pay platform
+  int m_balance = 1000;              // in the currency of the pay platform
   WebRequests m_web;
   PictureDownloads m_pictures;
 };

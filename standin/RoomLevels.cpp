@@ -40,7 +40,7 @@ const std::vector<RoomLevel>& roomLevels() {
        .hasSwapThree = true,
        .hasAddedFan = true},
       {.level = 6,
-       .name = "血流场",
+       .name = "血流成河",
        .stake = 50000,
        .leastCoins = 1500000,
        .turnTime = 12,

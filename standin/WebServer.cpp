@@ -14,6 +14,9 @@ constexpr char kAddress[] = "127.0.0.1";
 constexpr int kThreads = 32;
 constexpr int kMostWaiting = 128;
 constexpr double kSilence = 30;  // longer than any client waits
+constexpr auto kMostDelayedTurn = std::chrono::milliseconds(100);
+
+thread_local int turn = 0;  // of the request that the thread carries
 
 std::string methodOf(const Json& request) {
   auto method = request.find("method");
@@ -31,9 +34,34 @@ void cutContent(httplib::Response& response, const std::string& text) {
 
 }  // namespace
 
+// Carries requests on several threads, and remembers in which order they came.
+class WebServer::Carriers : public httplib::TaskQueue {
+ public:
+  explicit Carriers(WebServer& server) : m_server(server) {}
+
+  void enqueue(std::function<void()> carry) override {
+    int next = ++m_last;
+    {
+      std::lock_guard lock(m_server.m_mutex);
+      m_server.m_turns.insert(next);
+    }
+    m_threads.enqueue([this, next, carry = std::move(carry)] {
+      turn = next;
+      carry();
+      m_server.endTurn();
+    });
+  }
+  void shutdown() override { m_threads.shutdown(); }
+
+ private:
+  WebServer& m_server;
+  httplib::ThreadPool m_threads{kThreads};
+  int m_last = 0;
+};
+
 WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log)
     : m_io(io), m_api(api), m_faults(faults), m_log(log) {
-  m_server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+  m_server.new_task_queue = [this] { return new Carriers(*this); };
   m_server.set_tcp_nodelay(true);
   m_server.set_keep_alive_max_count(1);  // a kept connection would hold a thread
   m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
@@ -81,10 +109,12 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
     return;
   }
   std::string method = methodOf(*asked);
+  waitForTurn();
   Fault fault = onIo([&] {
     m_log.write("client", method, *asked);
     return m_faults.next(method);
   });
+  endTurn();
   if (fault.kind == Fault::Silence) wait(kSilence);
   if (fault.kind == Fault::Delay) wait(fault.seconds);
   if (fault.kind == Fault::Silence || fault.kind == Fault::Drop) return cutContent(response, " ");
@@ -97,6 +127,19 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
   });
   if (fault.kind == Fault::Cut || fault.kind == Fault::Length) return cutContent(response, reply);
   response.set_content(reply, "application/json");
+}
+
+// Requests that a client sends at once are heard in the order in which they came. One that comes without
+// saying anything holds up the others only for a moment.
+void WebServer::waitForTurn() {
+  std::unique_lock lock(m_mutex);
+  m_nextTurn.wait_for(lock, kMostDelayedTurn, [this] { return *m_turns.begin() >= turn; });
+}
+
+void WebServer::endTurn() {
+  std::lock_guard lock(m_mutex);
+  m_turns.erase(turn);
+  m_nextTurn.notify_all();
 }
 
 // Sleeps, but not when the server closes.

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "standin/Faults.h"
@@ -22,8 +23,11 @@ class WebServer {
   int port() const { return m_port; }
 
  private:
+  class Carriers;
   void listen(int port);
   void answer(const httplib::Request& request, httplib::Response& response);
+  void waitForTurn();
+  void endTurn();
   void wait(double seconds);
   template <class Work>
   auto onIo(Work work) {
@@ -42,4 +46,6 @@ class WebServer {
   std::mutex m_mutex;
   std::condition_variable m_closing;
   bool m_isClosing = false;
+  std::condition_variable m_nextTurn;
+  std::set<int> m_turns;  // of the requests that have come and are not yet heard
 };

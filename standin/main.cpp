@@ -6,12 +6,13 @@
 #include <iostream>
 
 #include "standin/Standin.h"
+#include "wire/StandinPorts.h"
 
 namespace {
 
 constexpr char kUsage[] =
     "standin [--web-port N] [--game-port N] [--data DIR] [--faults FILE] [--log FILE]\n"
-    "  ports      0 picks a free one (the default)\n"
+    "  ports      0 picks a free one\n"
     "  --data     where the accounts are kept\n"
     "  --faults   what is to go wrong; the file may change while the servers run\n"
     "  --log      what is said, one JSON object a line\n";
@@ -33,7 +34,7 @@ std::filesystem::path dataFolder() {
 }
 
 Standin::Options optionsFrom(int count, char** arguments) {
-  Standin::Options options{.data = dataFolder()};
+  Standin::Options options{.webPort = kStandinWebPort, .gamePort = kStandinGamePort, .data = dataFolder()};
   for (int i = 1; i < count; i += 2) {
     std::string name = arguments[i];
     if (i + 1 == count) throw std::invalid_argument(name + " needs a value");

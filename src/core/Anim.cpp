@@ -4,14 +4,20 @@
 #include <cmath>
 
 AnimBase::AnimBase(AnimType type, double startValue, double endValue, double duration, double delay)
-    : m_type(type), m_start(startValue), m_end(endValue), m_duration(duration), m_delay(std::max(0., delay)) {}
+    : m_type(type),
+      m_start(startValue),
+      m_end(endValue),
+      m_duration(duration),
+      m_delay(std::max(0., delay)) {}
 
 double AnimBase::part() const {
   const double part = m_over || m_duration <= 0 ? 1 : std::clamp(m_elapsed / m_duration, 0., 1.);
   return m_type == kAnimLoop && m_passes % 2 == 1 ? 1 - part : part;
 }
 
-double AnimBase::getCurValue() const { return m_start + (m_end - m_start) * part(); }
+double AnimBase::getCurValue() const {
+  return m_start + (m_end - m_start) * part();
+}
 
 void AnimBase::onFrame(double ms) {
   if (closed() || m_over) return;

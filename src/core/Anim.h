@@ -5,8 +5,9 @@
 #include "engine/FrameClock.h"
 #include "engine/Object.h"
 
-// A number that moves from a start to an end over a duration, once, over and over, or back and forth. Its event
-// at the end of each pass is the game's only timer. It may be deleted at any time, also from its own event.
+// A number that moves from a start to an end over a duration, once, over and over, or back and forth. Its
+// event at the end of each pass is the game's only timer. It may be deleted at any time, also from its own
+// event.
 class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Listener {
  public:
   // Milliseconds; a delay below 0 counts as none. While it waits, the value stands at its start.
@@ -14,7 +15,9 @@ class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Li
 
   // Gets the number of passes that ended before this one. At most one event a frame; nothing is made up for
   // after a stall.
-  void setEvent(const Object* owner, std::function<void(int passes)> func) { m_event = {owner, std::move(func)}; }
+  void setEvent(const Object* owner, std::function<void(int passes)> func) {
+    m_event = {owner, std::move(func)};
+  }
 
   virtual double getCurValue() const;
   AnimType type() const { return m_type; }

@@ -16,7 +16,8 @@ class CommandTable {
  public:
   template <class... Args, class T, class R, class C>
   void on(Command<Args...> command, T* obj, R (C::*func)(Args...)) {
-    m_handlers[command.number] = std::function<void(Args...)>([obj, func](Args... args) { (obj->*func)(args...); });
+    m_handlers[command.number] =
+        std::function<void(Args...)>([obj, func](Args... args) { (obj->*func)(args...); });
   }
 
   // False when nobody handles the number with these arguments.

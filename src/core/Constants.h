@@ -26,16 +26,30 @@ enum Align {
 // Towards which side: -1 left or top, 0 the middle, 1 right or bottom.
 constexpr int sideAcross(Align align) {
   switch (align) {
-    case kAlignTopRight: case kAlignRight: case kAlignBottomRight: return 1;
-    case kAlignTop: case kAlignCenter: case kAlignBottom: return 0;
-    default: return -1;
+    case kAlignTopRight:
+    case kAlignRight:
+    case kAlignBottomRight:
+      return 1;
+    case kAlignTop:
+    case kAlignCenter:
+    case kAlignBottom:
+      return 0;
+    default:
+      return -1;
   }
 }
 constexpr int sideDown(Align align) {
   switch (align) {
-    case kAlignBottomLeft: case kAlignBottom: case kAlignBottomRight: return 1;
-    case kAlignLeft: case kAlignCenter: case kAlignRight: return 0;
-    default: return -1;
+    case kAlignBottomLeft:
+    case kAlignBottom:
+    case kAlignBottomRight:
+      return 1;
+    case kAlignLeft:
+    case kAlignCenter:
+    case kAlignRight:
+      return 0;
+    default:
+      return -1;
   }
 }
 

@@ -3,7 +3,8 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Tells a double tap from single ones: it holds back the releases of a drawing for half a second after a press.
+// Tells a double tap from single ones: it holds back the releases of a drawing for half a second after a
+// press.
 class DoubleClick {
  public:
   using Tapped = Handler<void(const Touch&)>;

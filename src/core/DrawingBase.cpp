@@ -1,6 +1,7 @@
 #include "core/DrawingBase.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "core/DoubleClick.h"
 #include "core/Stage.h"
@@ -36,7 +37,8 @@ void DrawingBase::onClose() {
 // ---- Place
 
 Point DrawingBase::parentSize() const {
-  return m_parent ? m_parent->baseSize() : Point{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
+  return m_parent ? m_parent->baseSize()
+                  : Point{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
 }
 
 Point DrawingBase::baseSize() const {
@@ -44,11 +46,14 @@ Point DrawingBase::baseSize() const {
   const Point parent =
       m_parent ? m_parent->getSize() : Point{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
   if (m_fillRegion)
-    return {parent.x - m_fillRegion->left - m_fillRegion->right, parent.y - m_fillRegion->top - m_fillRegion->bottom};
+    return {parent.x - m_fillRegion->left - m_fillRegion->right,
+            parent.y - m_fillRegion->top - m_fillRegion->bottom};
   return {m_fillParentWidth ? parent.x : m_width, m_fillParentHeight ? parent.y : m_height};
 }
 
-Point DrawingBase::basePos() const { return {m_fillParentWidth ? 0 : m_alignX, m_fillParentHeight ? 0 : m_alignY}; }
+Point DrawingBase::basePos() const {
+  return {m_fillParentWidth ? 0 : m_alignX, m_fillParentHeight ? 0 : m_alignY};
+}
 
 void DrawingBase::revisePos() {
   if (m_fillRegion) {
@@ -138,8 +143,8 @@ void DrawingBase::attach(Own<DrawingBase> child) {
 }
 
 Own<DrawingBase> DrawingBase::removeChild(DrawingBase* child) {
-  const auto place =
-      std::find_if(m_children.begin(), m_children.end(), [&](const Own<DrawingBase>& own) { return own.get() == child; });
+  const auto place = std::find_if(m_children.begin(), m_children.end(),
+                                  [&](const Own<DrawingBase>& own) { return own.get() == child; });
   if (place == m_children.end()) return nullptr;
   Own<DrawingBase> removed = std::move(*place);
   m_children.erase(place);
@@ -216,10 +221,13 @@ bool DrawingBase::addProp(std::unique_ptr<PropBase> prop, int sequence) {
   return true;
 }
 
-bool DrawingBase::removeProp(int sequence) { return m_props.erase(sequence) > 0; }
+bool DrawingBase::removeProp(int sequence) {
+  return m_props.erase(sequence) > 0;
+}
 
 namespace {
-AnimPtr animate(AnimType type, double duration, double delay, DrawingBase::Real start, DrawingBase::Real end) {
+AnimPtr animate(AnimType type, double duration, double delay, DrawingBase::Real start,
+                DrawingBase::Real end) {
   if (!start || !end) return nullptr;
   return make<AnimDouble>(type, *start, *end, duration, delay);
 }
@@ -231,8 +239,8 @@ DrawingBase::Values DrawingBase::attachAnimated(int sequence, std::unique_ptr<Pr
   return {anims[0].get(), anims[1].get(), anims[2].get()};
 }
 
-AnimBase* DrawingBase::addPropTransparency(int sequence, AnimType type, double duration, double delay, double start,
-                                           double end) {
+AnimBase* DrawingBase::addPropTransparency(int sequence, AnimType type, double duration, double delay,
+                                           double start, double end) {
   if (!slotIsFree(sequence)) return nullptr;
   const AnimPtr anim = animate(type, duration, delay, start, end);
   return attachAnimated(sequence, std::make_unique<PropTransparency>(anim), {anim})[0];
@@ -241,7 +249,8 @@ AnimBase* DrawingBase::addPropTransparency(int sequence, AnimType type, double d
 DrawingBase::Values DrawingBase::addPropTranslate(int sequence, AnimType type, double duration, double delay,
                                                   Real startX, Real endX, Real startY, Real endY) {
   if (!slotIsFree(sequence)) return {};
-  const AnimPtr x = animate(type, duration, delay, startX, endX), y = animate(type, duration, delay, startY, endY);
+  const AnimPtr x = animate(type, duration, delay, startX, endX),
+                y = animate(type, duration, delay, startY, endY);
   return attachAnimated(sequence, std::make_unique<PropTranslate>(x, y), {x, y});
 }
 
@@ -252,18 +261,22 @@ AnimBase* DrawingBase::addPropRotate(int sequence, AnimType type, double duratio
   return attachAnimated(sequence, std::make_unique<PropRotate>(anim, PivotPoint{center, x, y}), {anim})[0];
 }
 
-DrawingBase::Values DrawingBase::addPropScale(int sequence, AnimType type, double duration, double delay, Real startX,
-                                              Real endX, Real startY, Real endY, Pivot center, double x, double y) {
+DrawingBase::Values DrawingBase::addPropScale(int sequence, AnimType type, double duration, double delay,
+                                              Real startX, Real endX, Real startY, Real endY, Pivot center,
+                                              double x, double y) {
   if (!slotIsFree(sequence)) return {};
   const AnimPtr across = animate(type, duration, delay, startX, endX);
   const AnimPtr down = animate(type, duration, delay, startY, endY);
-  return attachAnimated(sequence, std::make_unique<PropScale>(across, down, PivotPoint{center, x, y}), {across, down});
+  return attachAnimated(sequence, std::make_unique<PropScale>(across, down, PivotPoint{center, x, y}),
+                        {across, down});
 }
 
-DrawingBase::Values DrawingBase::addPropColor(int sequence, AnimType type, double duration, double delay, Real rStart,
-                                              Real rEnd, Real gStart, Real gEnd, Real bStart, Real bEnd) {
+DrawingBase::Values DrawingBase::addPropColor(int sequence, AnimType type, double duration, double delay,
+                                              Real rStart, Real rEnd, Real gStart, Real gEnd, Real bStart,
+                                              Real bEnd) {
   if (!slotIsFree(sequence)) return {};
-  const AnimPtr r = animate(type, duration, delay, rStart, rEnd), g = animate(type, duration, delay, gStart, gEnd),
+  const AnimPtr r = animate(type, duration, delay, rStart, rEnd),
+                g = animate(type, duration, delay, gStart, gEnd),
                 b = animate(type, duration, delay, bStart, bEnd);
   return attachAnimated(sequence, std::make_unique<PropColor>(r, g, b), {r, g, b});
 }
@@ -276,14 +289,16 @@ void DrawingBase::addPropRotateSolid(int sequence, double angle360, Pivot center
   addProp(std::make_unique<PropRotateSolid>(angle360, PivotPoint{center, x, y}), sequence);
 }
 
-void DrawingBase::addPropScaleSolid(int sequence, double scaleX, double scaleY, Pivot center, double x, double y) {
+void DrawingBase::addPropScaleSolid(int sequence, double scaleX, double scaleY, Pivot center, double x,
+                                    double y) {
   addProp(std::make_unique<PropScaleSolid>(scaleX, scaleY, PivotPoint{center, x, y}), sequence);
 }
 
 // ---- Fingers
 
 void DrawingBase::setEventDoubleClick(const Object* owner, std::function<void(const Touch&)> func) {
-  m_doubleClick = func ? std::make_unique<DoubleClick>(*this, DoubleClick::Tapped(owner, std::move(func))) : nullptr;
+  m_doubleClick =
+      func ? std::make_unique<DoubleClick>(*this, DoubleClick::Tapped(owner, std::move(func))) : nullptr;
 }
 
 bool DrawingBase::touched(const Touch& touch) {
@@ -310,7 +325,9 @@ PropEffect DrawingBase::effect() const {
   return effect;
 }
 
-Matrix DrawingBase::localMatrix(const PropEffect& effect) const { return Matrix::move(m_x, m_y) * effect.matrix; }
+Matrix DrawingBase::localMatrix(const PropEffect& effect) const {
+  return Matrix::move(m_x, m_y) * effect.matrix;
+}
 
 void DrawingBase::draw(Canvas& canvas, const Matrix& outside, const Tint& tint) {
   if (!m_visible) return;
@@ -353,7 +370,9 @@ Matrix DrawingBase::screenMatrix() const {
   return m_parent ? m_parent->screenMatrix() * own : own;
 }
 
-Point DrawingBase::convertPointToSurface(double x, double y) const { return screenMatrix()({x, y}); }
+Point DrawingBase::convertPointToSurface(double x, double y) const {
+  return screenMatrix()({x, y});
+}
 
 Point DrawingBase::convertSurfacePointToView(double x, double y) const {
   const Point corner = getAbsolutePos();
@@ -370,7 +389,7 @@ nlohmann::json DrawingBase::describe() const {
   const Point size = baseSize();
   const Rect place = screenMatrix().around({0, 0, size.x, size.y});
   const auto rounded = [](double v) { return std::round(v * 100) / 100; };
-  nlohmann::json node = {{"class", className()},  {"name", m_name},         {"x", rounded(place.x)},
+  nlohmann::json node = {{"class", className()},  {"name", m_name},        {"x", rounded(place.x)},
                          {"y", rounded(place.y)}, {"w", rounded(place.w)}, {"h", rounded(place.h)}};
   describeMore(node);
   if (Stage::getInstance().focused() == this) node["focused"] = true;

@@ -3,7 +3,7 @@
 #include <array>
 #include <map>
 #include <memory>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,16 +18,16 @@
 class Canvas;
 class DoubleClick;
 
-// A finger on the screen, in layout units from the screen's top left corner, with the ids of the drawing where
-// the touch began and of the one under the finger now.
+// A finger on the screen, in layout units from the screen's top left corner, with the ids of the drawing
+// where the touch began and of the one under the finger now.
 struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
   int first = 0, current = 0;
 };
 
-// Everything visible: a place in a parent, an appearance, children, properties in numbered slots, and handlers
-// for fingers. All lengths are layout units.
+// Everything visible: a place in a parent, an appearance, children, properties in numbered slots, and
+// handlers for fingers. All lengths are layout units.
 //
 // A parent owns its children. Who makes a top-level drawing owns it; the Stage only refers to it.
 class DrawingBase : public Object, public Counted<DrawingBase> {
@@ -48,7 +48,8 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual void setSize(std::optional<double> w, std::optional<double> h);
   virtual Point getSize() const { return baseSize(); }
   virtual void setFillParent(bool width, bool height);
-  virtual void setFillRegion(bool doFill, double left = 0, double top = 0, double right = 0, double bottom = 0);
+  virtual void setFillRegion(bool doFill, double left = 0, double top = 0, double right = 0,
+                             double bottom = 0);
   bool getFillRegion() const { return m_fillRegion.has_value(); }
 
   // -- Appearance
@@ -78,7 +79,8 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual std::vector<DrawingBase*> getChildren() const;
   virtual DrawingBase* getChildByName(std::string_view name) const;  // direct children only
   DrawingBase* getParent() const { return m_parent; }
-  // By names from here downwards, such as "head/frame/picture". None when there is none or it is of another kind.
+  // By names from here downwards, such as "head/frame/picture". None when there is none or it is of another
+  // kind.
   template <class T = DrawingBase>
   T* find(std::string_view path) const {
     return dynamic_cast<T*>(findPath(path));
@@ -96,17 +98,19 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   bool hasProp(int sequence) const { return m_props.count(sequence) > 0; }
   using Values = std::array<AnimBase*, 3>;
   using Real = std::optional<double>;
-  AnimBase* addPropTransparency(int sequence, AnimType type, double duration, double delay, double start, double end);
+  AnimBase* addPropTransparency(int sequence, AnimType type, double duration, double delay, double start,
+                                double end);
   Values addPropTranslate(int sequence, AnimType type, double duration, double delay, Real startX, Real endX,
                           Real startY, Real endY);
-  AnimBase* addPropRotate(int sequence, AnimType type, double duration, double delay, double start, double end,
-                          Pivot center = kNotCenter, double x = 0, double y = 0);
-  Values addPropScale(int sequence, AnimType type, double duration, double delay, Real startX, Real endX, Real startY,
-                      Real endY, Pivot center = kNotCenter, double x = 0, double y = 0);
-  Values addPropColor(int sequence, AnimType type, double duration, double delay, Real rStart, Real rEnd, Real gStart,
-                      Real gEnd, Real bStart, Real bEnd);
+  AnimBase* addPropRotate(int sequence, AnimType type, double duration, double delay, double start,
+                          double end, Pivot center = kNotCenter, double x = 0, double y = 0);
+  Values addPropScale(int sequence, AnimType type, double duration, double delay, Real startX, Real endX,
+                      Real startY, Real endY, Pivot center = kNotCenter, double x = 0, double y = 0);
+  Values addPropColor(int sequence, AnimType type, double duration, double delay, Real rStart, Real rEnd,
+                      Real gStart, Real gEnd, Real bStart, Real bEnd);
   void addPropTranslateSolid(int sequence, double x, double y);
-  void addPropRotateSolid(int sequence, double angle360, Pivot center = kNotCenter, double x = 0, double y = 0);
+  void addPropRotateSolid(int sequence, double angle360, Pivot center = kNotCenter, double x = 0,
+                          double y = 0);
   void addPropScaleSolid(int sequence, double scaleX, double scaleY, Pivot center = kNotCenter, double x = 0,
                          double y = 0);
 
@@ -115,9 +119,13 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   void setPickable(bool pickable) { m_pickable = pickable; }
   bool getPickable() const { return m_pickable; }
   void setEventTouch(const Object* owner, TouchHandler func) { m_touch = {owner, std::move(func)}; }
-  void setEventDrag(const Object* owner, std::function<void(const Touch&)> func) { m_drag = {owner, std::move(func)}; }
+  void setEventDrag(const Object* owner, std::function<void(const Touch&)> func) {
+    m_drag = {owner, std::move(func)};
+  }
   void setEventDoubleClick(const Object* owner, std::function<void(const Touch&)> func);
-  void setEventFocus(const Object* owner, std::function<void(FocusAction)> func) { m_focus = {owner, std::move(func)}; }
+  void setEventFocus(const Object* owner, std::function<void(FocusAction)> func) {
+    m_focus = {owner, std::move(func)};
+  }
   void onEventFocus(FocusAction action);
   // Binds the widget's own main event: a button's click, a slider's change; a touch where there is none.
   virtual void setOnAction(const Object* owner, std::function<void()> func);
@@ -149,7 +157,8 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual void parentChanged();
   virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                         std::optional<int> imageIndex);
-  // The part of its own space through which a drawing shows itself and its children. All of it where there is none.
+  // The part of its own space through which a drawing shows itself and its children. All of it where there is
+  // none.
   virtual std::optional<Rect> window() const { return std::nullopt; }
   // Adds what a look at the tree should tell of this kind of drawing.
   virtual void describeMore(nlohmann::json& node) const;

@@ -1,13 +1,19 @@
 #include "core/DrawingImage.h"
 
+#include <nlohmann/json.hpp>
+
 DrawingImage::DrawingImage(std::shared_ptr<ResBase> res, std::optional<NinePatch> grid9) : m_grid9(grid9) {
   m_width = res->getWidth(), m_height = res->getHeight();
   m_pictures[0] = std::move(res);
 }
 
-void DrawingImage::addImage(std::shared_ptr<ResBase> res, int index) { m_pictures[index] = std::move(res); }
+void DrawingImage::addImage(std::shared_ptr<ResBase> res, int index) {
+  m_pictures[index] = std::move(res);
+}
 
-void DrawingImage::removeImage(int index) { m_pictures.erase(index); }
+void DrawingImage::removeImage(int index) {
+  m_pictures.erase(index);
+}
 
 ResImage* DrawingImage::picture(int index) const {
   const auto found = m_pictures.find(index);
@@ -28,8 +34,8 @@ void DrawingImage::setResRectPlain(int index, const Rect& rect) {
   if (ResImage* image = picture(index)) image->setRect(rect);
 }
 
-void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
-                            std::optional<int> imageIndex) {
+void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height,
+                            const Tint& tint, std::optional<int> imageIndex) {
   const auto found = m_pictures.find(imageIndex.value_or(shownIndex()));
   if (found != m_pictures.end() && width > 0 && height > 0)
     found->second->draw(canvas, matrix, width, height, m_grid9, tint);
@@ -39,7 +45,8 @@ void DrawingImage::describeMore(nlohmann::json& node) const {
   const auto found = m_pictures.find(shownIndex());
   if (found == m_pictures.end()) return;
   if (const auto* text = dynamic_cast<const ResText*>(found->second.get())) node["text"] = text->text();
-  if (const auto* image = dynamic_cast<const ResImage*>(found->second.get())) node["file"] = image->fileName();
+  if (const auto* image = dynamic_cast<const ResImage*>(found->second.get()))
+    node["file"] = image->fileName();
 }
 
 void DrawingCustom::drawSelf(Canvas& canvas, const Matrix& matrix, double, double, const Tint& tint,

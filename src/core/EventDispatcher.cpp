@@ -11,9 +11,8 @@ void EventDispatcher::add(int event, ListenerPtr listener) {
 void EventDispatcher::remove(int event, const Listener& same) {
   for (const ListenerPtr& listener : m_listener[event])
     if (listener->sameAs(same)) listener->removed = true;
-  std::erase_if(m_tmpListener, [&](const auto& waiting) {
-    return waiting.first == event && waiting.second->sameAs(same);
-  });
+  std::erase_if(m_tmpListener,
+                [&](const auto& waiting) { return waiting.first == event && waiting.second->sameAs(same); });
   if (!m_dispatching) cleanUp();
 }
 
@@ -35,7 +34,9 @@ bool EventDispatcher::walk(int event, const std::function<bool(Listener&)>& call
 }
 
 void EventDispatcher::cleanUp() {
-  for (auto& [event, listener] : std::exchange(m_tmpListener, {})) m_listener[event].push_back(std::move(listener));
+  for (auto& [event, listener] : std::exchange(m_tmpListener, {}))
+    m_listener[event].push_back(std::move(listener));
   for (auto& [event, listeners] : m_listener)
-    std::erase_if(listeners, [](const ListenerPtr& listener) { return listener->removed || !listener->lives(); });
+    std::erase_if(listeners,
+                  [](const ListenerPtr& listener) { return listener->removed || !listener->lives(); });
 }

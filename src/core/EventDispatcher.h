@@ -53,7 +53,8 @@ class EventDispatcher : public Single<EventDispatcher> {
 
   template <class... Args>
   bool dispatch(EventId<Args...> event, std::type_identity_t<Args>... args) {
-    return walk(event.id, [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).hear(args...); });
+    return walk(event.id,
+                [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).hear(args...); });
   }
 
  private:

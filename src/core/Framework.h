@@ -20,5 +20,5 @@ class StageProgram : public Program {
  public:
   void finger(FingerAction action, double x, double y) override { Stage::getInstance().finger(action, x, y); }
   void draw(Canvas& canvas) override { Stage::getInstance().draw(canvas); }
-  nlohmann::json tree() override { return Stage::getInstance().tree(); }
+  nlohmann::json tree() override;
 };

@@ -61,4 +61,6 @@ void GameState::popState() {
   gobackLastState();
 }
 
-void GameState::gobackLastState() { throw GameError("Sub class must define this function"); }
+void GameState::gobackLastState() {
+  throw GameError("Sub class must define this function");
+}

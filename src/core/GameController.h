@@ -56,7 +56,9 @@ class GameState : public State {
   void stop() override;
 
   // What the back key does: the last pushed callback, or, when there is none, leaving the screen.
-  void pushStateStack(const Object* owner, std::function<void()> func) { m_stateStack.push_back({owner, std::move(func)}); }
+  void pushStateStack(const Object* owner, std::function<void()> func) {
+    m_stateStack.push_back({owner, std::move(func)});
+  }
   void popStateStack();
   void popState();
   virtual void gobackLastState();

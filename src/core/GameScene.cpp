@@ -3,7 +3,9 @@
 #include "core/SceneLoader.h"
 #include "engine/Log.h"
 
-GameLayer::GameLayer(const LayoutNode& layout) { m_root = addChild(SceneLoader::load(layout)); }
+GameLayer::GameLayer(const LayoutNode& layout) {
+  m_root = addChild(SceneLoader::load(layout));
+}
 
 bool GameLayer::noSuchCmd() {
   FwLog("Scene, no such cmd");
@@ -34,8 +36,14 @@ void GameScene::run() {
   m_root->setPickable(false);
 }
 
-void GameScene::resume() { m_root->setPickable(true); }
+void GameScene::resume() {
+  m_root->setPickable(true);
+}
 
-void GameScene::pause() { m_root->setPickable(false); }
+void GameScene::pause() {
+  m_root->setPickable(false);
+}
 
-void GameScene::stop() { m_root->setVisible(false); }
+void GameScene::stop() {
+  m_root->setVisible(false);
+}

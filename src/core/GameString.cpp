@@ -20,9 +20,8 @@ void GameString::load(const std::string& name, const std::string& language) {
   auto file = readFile(stem + "_" + (language.empty() ? System::getLanguage() : language) + ".json");
   if (!file) file = readFile(stem + ".json");
   if (!file) throw GameError("load string file failed, not default string file exist");
-  json::decode_node(*file).each([](const std::string& key, const JsonNode& text) {
-    texts()[key] = text.text().value_or("");
-  });
+  json::decode_node(*file).each(
+      [](const std::string& key, const JsonNode& text) { texts()[key] = text.text().value_or(""); });
 }
 
 std::optional<std::string> GameString::get(const std::string& key) {

@@ -60,10 +60,11 @@ class EngineTransport : public HttpTransport {
   void addHeader(int id, const std::string& line) override { m_requests[id].out.headers.push_back(line); }
   void setData(int id, const std::string& body) override { m_requests[id].out.body = body; }
   void execute(int id) override {
-    m_requests[id].running = HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpAnswer& answer) {
-      m_requests[id].in = answer;
-      deliver(id);
-    });
+    m_requests[id].running =
+        HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpAnswer& answer) {
+          m_requests[id].in = answer;
+          deliver(id);
+        });
   }
   void abort(int id) override {
     m_requests[id].aborted = true;
@@ -167,16 +168,40 @@ Http::Http(HttpKind kind, const std::string& url)
   m_transport.listen(m_requestID, this);
 }
 
-Http::~Http() { m_transport.release(m_requestID); }
+Http::~Http() {
+  m_transport.release(m_requestID);
+}
 
-void Http::setTimeout(int connectMs, int readMs) { m_transport.setTimeout(m_requestID, connectMs, readMs); }
-void Http::setAgent(const std::string& text) { m_transport.setAgent(m_requestID, text); }
-void Http::addHeader(const std::string& line) { m_transport.addHeader(m_requestID, line); }
-void Http::setData(const std::string& body) { m_transport.setData(m_requestID, body); }
-void Http::execute() { m_transport.execute(m_requestID); }
-void Http::abortRequest() { m_transport.abort(m_requestID); }
-bool Http::isAbort() const { return m_transport.aborted(m_requestID); }
-int Http::getResponseCode() const { return m_transport.answer(m_requestID).code; }
-std::string Http::getResponse() const { return m_transport.answer(m_requestID).body; }
-int Http::getError() const { return m_transport.answer(m_requestID).error; }
-void Http::hostAnswered() { hostTransport().hostAnswered(); }
+void Http::setTimeout(int connectMs, int readMs) {
+  m_transport.setTimeout(m_requestID, connectMs, readMs);
+}
+void Http::setAgent(const std::string& text) {
+  m_transport.setAgent(m_requestID, text);
+}
+void Http::addHeader(const std::string& line) {
+  m_transport.addHeader(m_requestID, line);
+}
+void Http::setData(const std::string& body) {
+  m_transport.setData(m_requestID, body);
+}
+void Http::execute() {
+  m_transport.execute(m_requestID);
+}
+void Http::abortRequest() {
+  m_transport.abort(m_requestID);
+}
+bool Http::isAbort() const {
+  return m_transport.aborted(m_requestID);
+}
+int Http::getResponseCode() const {
+  return m_transport.answer(m_requestID).code;
+}
+std::string Http::getResponse() const {
+  return m_transport.answer(m_requestID).body;
+}
+int Http::getError() const {
+  return m_transport.answer(m_requestID).error;
+}
+void Http::hostAnswered() {
+  hostTransport().hostAnswered();
+}

@@ -1,5 +1,7 @@
 #include "core/HttpManager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/Log.h"
 
 HttpManager::HttpManager(ConfigMap configMap, PostDataOrganizer postDataOrganizer, UrlOrganizer urlOrganizer)
@@ -27,16 +29,18 @@ bool HttpManager::checkCommand(int command) const {
   return true;
 }
 
-bool HttpManager::execute(int command, const nlohmann::json& data) {
+bool HttpManager::execute(int command, const nlohmann::json& data, const std::string& address) {
   if (!checkCommand(command)) return false;
   m_pending.erase(command);
   const HttpCommandConfig& config = m_configMap.at(command);
-  auto request = std::make_unique<Http>(config.type, m_urlOrganizer(config.url, config.method, config.type));
+  const std::string url = m_urlOrganizer(address + config.url, config.method, config.type);
+  auto request = std::make_unique<Http>(config.type, url);
   request->setEvent(this, [this, command](Http& answered) { onResponse(command, answered); });
   request->setTimeout(m_timeout, m_timeout);
   if (config.type == kHttpPost) request->setData(m_postDataOrganizer(config.method, data));
   Pending& pending = m_pending[command];
-  pending.timeout = callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
+  pending.timeout =
+      callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
   pending.request = std::move(request);
   pending.request->execute();
   return true;

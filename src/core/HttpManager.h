@@ -26,7 +26,8 @@ class HttpManager : public Object {
  public:
   using ConfigMap = std::map<int, HttpCommandConfig>;
   using PostDataOrganizer = std::function<std::string(const std::string& method, const nlohmann::json& data)>;
-  using UrlOrganizer = std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
+  using UrlOrganizer =
+      std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
 
   // Command, result and, when it succeeded, the reply. All managers announce here.
   inline static const auto s_event = EventDispatcher::getUserEvent<int, HttpErrorType, JsonNode>();
@@ -38,8 +39,8 @@ class HttpManager : public Object {
   void appendConfigs(const ConfigMap& configMap);
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
-  // False when the command is not known.
-  virtual bool execute(int command, const nlohmann::json& data);
+  // False when the command is not known. The command's own url follows the address.
+  virtual bool execute(int command, const nlohmann::json& data, const std::string& address = "");
   bool isPending(int command) const { return m_pending.count(command) > 0; }
   void destroyAllHttpRequests() { m_pending.clear(); }
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <nlohmann/json.hpp>
 
 namespace {
 constexpr int kDeepest = 200;
@@ -37,6 +38,33 @@ std::optional<double> numberIn(const std::string& text) {
 }
 }  // namespace
 
+JsonNode::JsonNode(nlohmann::json value)
+    : m_root(std::make_shared<const nlohmann::json>(std::move(value))), m_node(m_root.get()) {}
+
+JsonNode JsonNode::child(const nlohmann::json& member) const {
+  JsonNode node;
+  node.m_root = m_root, node.m_node = &member;
+  return node;
+}
+
+bool JsonNode::present() const {
+  return m_node && !m_node->is_null();
+}
+bool JsonNode::isTable() const {
+  return m_node && m_node->is_structured();
+}
+bool JsonNode::isArray() const {
+  return m_node && m_node->is_array();
+}
+size_t JsonNode::size() const {
+  return isTable() ? m_node->size() : 0;
+}
+
+void JsonNode::each(const std::function<void(const std::string&, const JsonNode&)>& call) const {
+  if (!isTable()) return;
+  for (const auto& [name, member] : m_node->items()) call(isArray() ? std::string() : name, child(member));
+}
+
 JsonNode JsonNode::operator[](std::string_view member) const {
   if (!m_node || !m_node->is_object()) return {};
   const auto found = m_node->find(member);
@@ -44,7 +72,8 @@ JsonNode JsonNode::operator[](std::string_view member) const {
 }
 
 JsonNode JsonNode::operator[](int element) const {
-  return m_node && m_node->is_array() && element >= 0 && size_t(element) < m_node->size() ? child((*m_node)[element]) : JsonNode();
+  const bool exists = isArray() && element >= 0 && size_t(element) < m_node->size();
+  return exists ? child((*m_node)[element]) : JsonNode();
 }
 
 const nlohmann::json& JsonNode::value() const {

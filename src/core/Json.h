@@ -1,7 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -11,17 +12,16 @@
 class JsonNode {
  public:
   JsonNode() = default;
-  explicit JsonNode(nlohmann::json value)
-      : m_root(std::make_shared<const nlohmann::json>(std::move(value))), m_node(m_root.get()) {}
+  explicit JsonNode(nlohmann::json value);
 
   JsonNode operator[](std::string_view member) const;
   JsonNode operator[](const char* member) const { return (*this)[std::string_view(member)]; }
   JsonNode operator[](int element) const;  // from 0
-  size_t size() const { return isTable() ? m_node->size() : 0; }
+  size_t size() const;
 
-  bool present() const { return m_node && !m_node->is_null(); }
-  bool isTable() const { return m_node && (m_node->is_object() || m_node->is_array()); }
-  bool isArray() const { return m_node && m_node->is_array(); }
+  bool present() const;
+  bool isTable() const;
+  bool isArray() const;
   const nlohmann::json& value() const;
 
   // A number, or a text that holds one. Never infinite, never "not a number".
@@ -31,18 +31,11 @@ class JsonNode {
   std::optional<std::string> text() const;
 
   // Calls with name (empty in an array) and node of each member in order.
-  template <class Call>
-  void each(Call call) const {
-    if (!isTable()) return;
-    for (const auto& [name, member] : m_node->items()) call(m_node->is_array() ? std::string() : name, child(member));
-  }
+  void each(const std::function<void(const std::string& name, const JsonNode& member)>& call) const;
 
  private:
-  JsonNode child(const nlohmann::json& member) const {
-    JsonNode node;
-    node.m_root = m_root, node.m_node = &member;
-    return node;
-  }
+  JsonNode child(const nlohmann::json& member) const;
+
   std::shared_ptr<const nlohmann::json> m_root;
   const nlohmann::json* m_node = nullptr;
 };

@@ -15,7 +15,10 @@ template <class T>
 void take(const nlohmann::json& json, const char* field, T& value) {
   const auto found = json.find(field);
   if (found == json.end() || found->is_null()) return;
-  if constexpr (requires { typename T::value_type; value.has_value(); }) {
+  if constexpr (requires {
+                  typename T::value_type;
+                  value.has_value();
+                }) {
     value = found->template get<typename T::value_type>();
   } else {
     value = found->template get<T>();
@@ -26,15 +29,19 @@ void take(const nlohmann::json& json, const char* field, T& value) {
 LayoutNode LayoutNode::fromJson(const nlohmann::json& json) {
   LayoutNode n;
   const auto all = [&](auto&&... pairs) { (take(json, pairs.first, pairs.second), ...); };
-  const auto f = [](const char* field, auto& value) { return std::pair<const char*, decltype(value)>(field, value); };
-  all(f("name", n.name), f("typeName", n.typeName), f("type", n.type), f("time", n.time), f("x", n.x), f("y", n.y),
-      f("width", n.width), f("height", n.height), f("visible", n.visible), f("nodeAlign", n.nodeAlign),
-      f("fillParentWidth", n.fillParentWidth), f("fillParentHeight", n.fillParentHeight),
-      f("fillTopLeftX", n.fillTopLeftX), f("fillTopLeftY", n.fillTopLeftY), f("fillBottomRightX", n.fillBottomRightX),
+  const auto f = [](const char* field, auto& value) {
+    return std::pair<const char*, decltype(value)>(field, value);
+  };
+  all(f("name", n.name), f("typeName", n.typeName), f("type", n.type), f("time", n.time), f("x", n.x),
+      f("y", n.y), f("width", n.width), f("height", n.height), f("visible", n.visible),
+      f("nodeAlign", n.nodeAlign), f("fillParentWidth", n.fillParentWidth),
+      f("fillParentHeight", n.fillParentHeight), f("fillTopLeftX", n.fillTopLeftX),
+      f("fillTopLeftY", n.fillTopLeftY), f("fillBottomRightX", n.fillBottomRightX),
       f("fillBottomRightY", n.fillBottomRightY));
   all(f("file", n.file), f("file2", n.file2), f("packFile", n.packFile), f("gridLeft", n.gridLeft),
-      f("gridRight", n.gridRight), f("gridTop", n.gridTop), f("gridBottom", n.gridBottom), f("bgFile", n.bgFile),
-      f("fgFile", n.fgFile), f("buttonFile", n.buttonFile), f("onFile", n.onFile), f("offFile", n.offFile));
+      f("gridRight", n.gridRight), f("gridTop", n.gridTop), f("gridBottom", n.gridBottom),
+      f("bgFile", n.bgFile), f("fgFile", n.fgFile), f("buttonFile", n.buttonFile), f("onFile", n.onFile),
+      f("offFile", n.offFile));
   all(f("string", n.string), f("fontSize", n.fontSize), f("textAlign", n.textAlign), f("align", n.align),
       f("colorRed", n.colorRed), f("colorGreen", n.colorGreen), f("colorBlue", n.colorBlue),
       f("customName", n.customName));

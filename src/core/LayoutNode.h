@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// One node of a layout: a widget's kind, place, pictures or text, and its children in order. Lengths are layout
-// units, colours 0 to 255. A field that a layout does not give is absent.
+// One node of a layout: a widget's kind, place, pictures or text, and its children in order. Lengths are
+// layout units, colours 0 to 255. A field that a layout does not give is absent.
 struct LayoutNode {
   std::optional<std::string> name, typeName;
   std::optional<int> type;

@@ -1,7 +1,9 @@
 #include "core/Prop.h"
 
 namespace {
-double valueOf(const AnimPtr& anim, double otherwise) { return anim ? anim->getCurValue() : otherwise; }
+double valueOf(const AnimPtr& anim, double otherwise) {
+  return anim ? anim->getCurValue() : otherwise;
+}
 
 Matrix about(Point pivot, const Matrix& change) {
   return Matrix::move(pivot.x, pivot.y) * change * Matrix::move(-pivot.x, -pivot.y);
@@ -17,7 +19,8 @@ void PropRotate::apply(PropEffect& effect, double width, double height) const {
 }
 
 void PropScale::apply(PropEffect& effect, double width, double height) const {
-  effect.matrix = effect.matrix * about(m_pivot.in(width, height), Matrix::scale(valueOf(m_x, 1), valueOf(m_y, 1)));
+  effect.matrix =
+      effect.matrix * about(m_pivot.in(width, height), Matrix::scale(valueOf(m_x, 1), valueOf(m_y, 1)));
 }
 
 void PropTranslateSolid::apply(PropEffect& effect, double, double) const {

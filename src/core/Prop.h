@@ -23,12 +23,14 @@ struct PivotPoint {
   Pivot center = kNotCenter;
   double x = 0, y = 0;
   Point in(double width, double height) const {
-    return center == kCenterDrawing ? Point{width / 2, height / 2} : center == kCenterXY ? Point{x, y} : Point{};
+    return center == kCenterDrawing ? Point{width / 2, height / 2}
+           : center == kCenterXY    ? Point{x, y}
+                                    : Point{};
   }
 };
 
-// Changes how a drawing is drawn while it sits in one of the drawing's slots. It owns the animated values that
-// it reads. Lengths are layout units, angles degrees.
+// Changes how a drawing is drawn while it sits in one of the drawing's slots. It owns the animated values
+// that it reads. Lengths are layout units, angles degrees.
 class PropBase : public Counted<PropBase> {
  public:
   virtual ~PropBase() = default;
@@ -88,7 +90,8 @@ class PropRotateSolid : public PropBase {
 
 class PropScaleSolid : public PropBase {
  public:
-  PropScaleSolid(double scaleX, double scaleY, PivotPoint pivot = {}) : m_x(scaleX), m_y(scaleY), m_pivot(pivot) {}
+  PropScaleSolid(double scaleX, double scaleY, PivotPoint pivot = {})
+      : m_x(scaleX), m_y(scaleY), m_pivot(pivot) {}
   void set(double scaleX, double scaleY) { m_x = scaleX, m_y = scaleY; }
   void apply(PropEffect& effect, double width, double height) const override;
 

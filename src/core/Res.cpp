@@ -56,14 +56,15 @@ void ResText::setText(const std::string& text, std::optional<double> width, std:
   const double boxWidth = width.value_or(m_width), boxHeight = height.value_or(m_height);
   if (text == m_text && boxWidth == m_boxWidth && boxHeight == m_boxHeight) return;
   m_text = text, m_boxWidth = boxWidth, m_boxHeight = boxHeight;
-  m_picture = TextPainter::getInstance().lay(
-      text, boxWidth, boxHeight,
-      {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0, (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
+  m_picture =
+      TextPainter::getInstance().lay(text, boxWidth, boxHeight,
+                                     {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0,
+                                      (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
   m_width = m_picture.width, m_height = m_picture.height;
 }
 
-void ResText::draw(Canvas& canvas, const Matrix& matrix, double width, double height, const std::optional<NinePatch>&,
-                   const Tint& tint) {
+void ResText::draw(Canvas& canvas, const Matrix& matrix, double width, double height,
+                   const std::optional<NinePatch>&, const Tint& tint) {
   if (!m_picture.painted) TextPainter::getInstance().paint(m_picture);
   const Tint ink = tint * Tint{float(m_look.r / 255), float(m_look.g / 255), float(m_look.b / 255), 1};
   const Matrix stretched = matrix * Matrix::scale(width / m_width, height / m_height);

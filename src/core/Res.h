@@ -34,10 +34,12 @@ class ResBase : public Counted<ResBase> {
 
 class ResImage : public ResBase {
  public:
-  explicit ResImage(const PictureSource& source, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear) {
+  explicit ResImage(const PictureSource& source, ImageFormat format = kRGBA8888,
+                    ImageFilter filter = kFilterLinear) {
     setFile(source, format, filter);
   }
-  void setFile(const PictureSource& source, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear);
+  void setFile(const PictureSource& source, ImageFormat format = kRGBA8888,
+               ImageFilter filter = kFilterLinear);
   // Only a picture loaded as kRGBGray can turn grey.
   void setGray(bool gray);
   // Shows the picture only where another one is opaque; the empty text shows all of it again.
@@ -57,7 +59,7 @@ class ResImage : public ResBase {
   ImageFilter m_filter = kFilterLinear;
   bool m_gray = false;
   std::string m_shape;
-  Rect m_rect;  // the part that is shown
+  Rect m_rect;           // the part that is shown
   TexturePtr m_texture;  // none until it is first shown
 };
 

@@ -22,10 +22,14 @@ std::string describe(const LayoutNode& node) {
   return node.typeName.value_or("?") + "|" + node.name.value_or("?");
 }
 
-std::string lastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+std::string lastPart(const std::string& path) {
+  return path.substr(path.rfind('/') + 1);
+}
 }  // namespace
 
-void SceneLoader::registLoadFunc(const std::string& kind, Loader loader) { loaders()[kind] = std::move(loader); }
+void SceneLoader::registLoadFunc(const std::string& kind, Loader loader) {
+  loaders()[kind] = std::move(loader);
+}
 
 Own<DrawingBase> SceneLoader::loadOne(const LayoutNode& node) {
   if (!node.type) throw GameError("a layout node has no type: " + describe(node));
@@ -56,7 +60,8 @@ void SceneLoader::setBaseInfo(DrawingBase& widget, const LayoutNode& node) {
   widget.setName(*node.name);
   widget.setFillParent(node.fillParentWidth == 1, node.fillParentHeight == 1);
   if (node.fillTopLeftX && node.fillTopLeftY && node.fillBottomRightX && node.fillBottomRightY)
-    widget.setFillRegion(true, *node.fillTopLeftX, *node.fillTopLeftY, *node.fillBottomRightX, *node.fillBottomRightY);
+    widget.setFillRegion(true, *node.fillTopLeftX, *node.fillTopLeftY, *node.fillBottomRightX,
+                         *node.fillBottomRightY);
   widget.setPos(node.x, node.y);
   widget.setAlign(Align(node.nodeAlign.value_or(kAlignTopLeft)));
   widget.setSize(*node.width > 0 ? node.width : std::nullopt, *node.height > 0 ? node.height : std::nullopt);
@@ -70,7 +75,8 @@ void SceneLoader::setTextInfo(DrawingBase& widget, const LayoutNode& node) {
   widget.setVisible(node.visible == 1);
 }
 
-std::optional<PictureSource> SceneLoader::getResPath(const LayoutNode& node, const std::optional<std::string>& path) {
+std::optional<PictureSource> SceneLoader::getResPath(const LayoutNode& node,
+                                                     const std::optional<std::string>& path) {
   if (!path) return std::nullopt;
   if (!node.packFile) return *path;
   const size_t dot = node.packFile->find('.');
@@ -89,7 +95,8 @@ void SceneLoader::publish(const LayoutNode& node, DrawingBase* widget) {
   registry()["editor" + std::to_string(node.time)] = widget;
 }
 
-const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& map, const std::string& picture) {
+const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& map,
+                                  const std::string& picture) {
   using Map = std::map<std::string, AtlasEntry>;
   static std::map<std::string, std::map<std::string, Map>> modules;
   if (!modules.count(module)) {

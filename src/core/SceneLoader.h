@@ -25,7 +25,8 @@ class SceneLoader {
   static void setTextInfo(DrawingBase& widget, const LayoutNode& node);
 
   // A picture field's file, or its entry in the node's atlas. None when the node has no such picture.
-  static std::optional<PictureSource> getResPath(const LayoutNode& node, const std::optional<std::string>& path);
+  static std::optional<PictureSource> getResPath(const LayoutNode& node,
+                                                 const std::optional<std::string>& path);
 
   // The widget of a layout editor's node, under "editor" and the node's number.
   static DrawingBase* published(const std::string& name);
@@ -36,5 +37,6 @@ class SceneLoader {
 class AtlasMaps {
  public:
   // None when the map has no such picture; a missing module or map is a GameError.
-  static const AtlasEntry* find(const std::string& module, const std::string& map, const std::string& picture);
+  static const AtlasEntry* find(const std::string& module, const std::string& map,
+                                const std::string& picture);
 };

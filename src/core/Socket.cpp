@@ -12,9 +12,12 @@ std::set<std::string>& taken() {
 
 SocketEvent eventOf(TcpLink::Happened happened) {
   switch (happened) {
-    case TcpLink::Happened::Connected: return kSocketConnected;
-    case TcpLink::Happened::Packet: return kSocketRecvPacket;
-    default: return kSocketConnectFailed;
+    case TcpLink::Happened::Connected:
+      return kSocketConnected;
+    case TcpLink::Happened::Packet:
+      return kSocketRecvPacket;
+    default:
+      return kSocketConnectFailed;
   }
 }
 }  // namespace
@@ -28,4 +31,6 @@ Socket::Socket(const std::string& type, TcpLink::Framing framing)
   if (!taken().insert(type).second) throw GameError("Already have a " + type + " socket");
 }
 
-Socket::~Socket() { taken().erase(m_socketType); }
+Socket::~Socket() {
+  taken().erase(m_socketType);
+}

@@ -14,12 +14,24 @@ void GameMusic::play(const std::string& key, bool loop) {
   Audio::getInstance().playMusic(*path, loop);
 }
 
-void GameMusic::stop(bool unload) { Audio::getInstance().stopMusic(unload); }
-void GameMusic::pause() { Audio::getInstance().pauseMusic(); }
-void GameMusic::resume() { Audio::getInstance().resumeMusic(); }
-bool GameMusic::isPlaying() const { return Audio::getInstance().isMusicPlaying(); }
-void GameMusic::setVolume(double volume) { Audio::getInstance().setMusicVolume(volume); }
-double GameMusic::getVolume() const { return Audio::getInstance().getMusicVolume(); }
+void GameMusic::stop(bool unload) {
+  Audio::getInstance().stopMusic(unload);
+}
+void GameMusic::pause() {
+  Audio::getInstance().pauseMusic();
+}
+void GameMusic::resume() {
+  Audio::getInstance().resumeMusic();
+}
+bool GameMusic::isPlaying() const {
+  return Audio::getInstance().isMusicPlaying();
+}
+void GameMusic::setVolume(double volume) {
+  Audio::getInstance().setMusicVolume(volume);
+}
+double GameMusic::getVolume() const {
+  return Audio::getInstance().getMusicVolume();
+}
 
 int GameEffect::play(const std::string& key, bool loop) {
   const auto path = getPath(key);
@@ -28,7 +40,9 @@ int GameEffect::play(const std::string& key, bool loop) {
   return Audio::getInstance().playEffect(*path, loop);
 }
 
-void GameEffect::stop(int id) { Audio::getInstance().stopEffect(id); }
+void GameEffect::stop(int id) {
+  Audio::getInstance().stopEffect(id);
+}
 
 void GameEffect::preload(const std::string& key) {
   const auto path = getPath(key);
@@ -49,5 +63,9 @@ void GameEffect::unloadAll() {
   for (const std::string& key : m_loadedSounds) unload(key);
 }
 
-void GameEffect::setVolume(double volume) { Audio::getInstance().setEffectVolume(volume); }
-double GameEffect::getVolume() const { return Audio::getInstance().getEffectVolume(); }
+void GameEffect::setVolume(double volume) {
+  Audio::getInstance().setEffectVolume(volume);
+}
+double GameEffect::getVolume() const {
+  return Audio::getInstance().getEffectVolume();
+}

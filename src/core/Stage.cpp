@@ -1,7 +1,9 @@
 #include "core/Stage.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
+#include "core/Framework.h"
 #include "core/System.h"
 #include "engine/Canvas.h"
 
@@ -9,7 +11,9 @@ void Stage::add(DrawingBase* drawing) {
   if (std::find(m_roots.begin(), m_roots.end(), drawing) == m_roots.end()) m_roots.push_back(drawing);
 }
 
-void Stage::remove(DrawingBase* drawing) { std::erase(m_roots, drawing); }
+void Stage::remove(DrawingBase* drawing) {
+  std::erase(m_roots, drawing);
+}
 
 std::vector<DrawingBase*> Stage::inOrder() const {
   std::vector<DrawingBase*> order = m_roots;
@@ -43,14 +47,16 @@ void Stage::finger(FingerAction action, double x, double y) {
   const auto order = inOrder();
   for (auto drawing = order.rbegin(); drawing != order.rend(); ++drawing) (*drawing)->collectHit(point, hit);
 
-  const auto touchable = std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isTouchable(); });
+  const auto touchable =
+      std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isTouchable(); });
   Touch touch{action, point.x, point.y, m_first, touchable == hit.end() ? 0 : (*touchable)->getID()};
   if (action == kFingerDown) {
     touch.first = m_first = touch.current;
     m_takers.clear();
     for (DrawingBase* drawing : hit)
       if (drawing->isTouchable()) m_takers.push_back(drawing);
-    const auto draggable = std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isDraggable(); });
+    const auto draggable =
+        std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isDraggable(); });
     m_dragged = draggable == hit.end() ? nullptr : *draggable;
   }
   // A handler may close any of them, and may begin another touch: go by a copy.
@@ -68,3 +74,5 @@ void Stage::finger(FingerAction action, double x, double y) {
     m_dragged = {};
   }
 }
+
+nlohmann::json StageProgram::tree() { return Stage::getInstance().tree(); }

@@ -4,11 +4,11 @@
 
 #include "engine/Log.h"
 
-StateMachine::~StateMachine() {
+void StateMachine::dropAll() {
   m_loadingAnim.reset();
-  releaseAbandoned();
-  cleanState(std::move(m_lastState));
-  for (Entry& entry : m_states) cleanState(std::move(entry));
+  m_abandoned.clear();
+  m_lastState = {};
+  m_states.clear();
 }
 
 // Calls the steps that a state still owes by how far it got, and lets go of it.
@@ -49,7 +49,8 @@ bool StateMachine::checkState(int state) {
 
 // The state, and whether it has to load first.
 std::pair<StateMachine::Entry, bool> StateMachine::getNewState(int state) {
-  const auto known = std::find_if(m_states.begin(), m_states.end(), [&](const Entry& e) { return e.id == state; });
+  const auto known =
+      std::find_if(m_states.begin(), m_states.end(), [&](const Entry& e) { return e.id == state; });
   if (known != m_states.end()) {
     Entry entry = std::move(*known);
     m_states.erase(known);
@@ -88,7 +89,9 @@ void StateMachine::popState(std::optional<int> style) {
   switchState(false, false, std::move(last), true, style);
 }
 
-State* StateMachine::lastState() const { return m_lastState.state ? m_lastState.state.get() : m_lastBelow.get(); }
+State* StateMachine::lastState() const {
+  return m_lastState.state ? m_lastState.state.get() : m_lastBelow.get();
+}
 
 void StateMachine::switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast,
                                std::optional<int> style) {

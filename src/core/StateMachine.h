@@ -18,8 +18,8 @@ class State : public Object {
     m_status = StateStatus::Loading;
     return false;
   }
-  virtual void run() { m_status = StateStatus::Started; }      // it shows
-  virtual void resume() { m_status = StateStatus::Resumed; }   // it takes fingers and keys
+  virtual void run() { m_status = StateStatus::Started; }     // it shows
+  virtual void resume() { m_status = StateStatus::Resumed; }  // it takes fingers and keys
   virtual void pause() { m_status = StateStatus::Paused; }
   virtual void stop() { m_status = StateStatus::Stoped; }
   virtual void unload() { m_status = StateStatus::Unloaded; }
@@ -42,6 +42,7 @@ class StateMachine : public Single<StateMachine> {
 
   // Which state a number stands for.
   void registerState(int state, Factory factory) { m_factories[state] = std::move(factory); }
+  bool knows(int state) const { return m_factories.count(state) > 0; }
   void registerStyle(int key, Style style) { m_styles[key] = std::move(style); }
 
   // Makes the state the only one. A change to the current state is ignored; one that is still in the stack is
@@ -51,8 +52,10 @@ class StateMachine : public Single<StateMachine> {
   void pushState(int state, std::optional<int> style = {}, bool isPopupState = false);
   void popState(std::optional<int> style = {});
 
+  // Closes every screen where it stands: the end of the game, also of one that has failed.
+  void dropAll();
+
   State* current() const { return m_states.empty() ? nullptr : m_states.back().state.get(); }
-  ~StateMachine();
 
  private:
   struct Entry {
@@ -72,8 +75,8 @@ class StateMachine : public Single<StateMachine> {
   std::map<int, Factory> m_factories;
   std::map<int, Style> m_styles;
   std::vector<Entry> m_states;
-  Entry m_lastState;             // being left and off the stack
-  Ref<State> m_lastBelow;        // being left and still below the new one
+  Entry m_lastState;               // being left and off the stack
+  Ref<State> m_lastBelow;          // being left and still below the new one
   std::vector<Entry> m_abandoned;  // left by a change that another change overtook
   bool m_isNewStatePopup = false;
   std::optional<int> m_style;

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <random>
 
 #include "core/Anim.h"
 #include "core/Constants.h"
@@ -16,13 +17,27 @@
 
 namespace System {
 
-int getScreenWidth() { return Canvas::getInstance().width(); }
-int getScreenHeight() { return Canvas::getInstance().height(); }
-double getLayoutWidth() { return App::kDesignWidth; }
-double getLayoutHeight() { return App::kDesignHeight; }
-double getLayoutScale() { return App::getInstance().scale(); }
-double getScreenScaleWidth() { return getScreenWidth() / getLayoutScale(); }
-double getScreenScaleHeight() { return getScreenHeight() / getLayoutScale(); }
+int getScreenWidth() {
+  return Canvas::getInstance().width();
+}
+int getScreenHeight() {
+  return Canvas::getInstance().height();
+}
+double getLayoutWidth() {
+  return App::kDesignWidth;
+}
+double getLayoutHeight() {
+  return App::kDesignHeight;
+}
+double getLayoutScale() {
+  return App::getInstance().scale();
+}
+double getScreenScaleWidth() {
+  return getScreenWidth() / getLayoutScale();
+}
+double getScreenScaleHeight() {
+  return getScreenHeight() / getLayoutScale();
+}
 
 std::string getPlatform() {
   return App::getInstance().options().platform == "desktop" ? kPlatformWin32 : kPlatformAndroid;
@@ -43,21 +58,52 @@ std::string getCountry() {
 
 std::string getGuid() {
   const auto id = readFile("/etc/machine-id");
-  return id ? md5("mahjong" + *id) : "";
+  return id && id->size() > 1 ? md5("mahjong" + *id) : getInstallationId();
 }
 
-int getFrameRate() { return int(FrameClock::getInstance().frameRate() + 0.5); }
-int getResNum() { return ResBase::liveCount(); }
-int getAnimNum() { return AnimBase::liveCount(); }
-int getPropNum() { return PropBase::liveCount(); }
-int getDrawingNum() { return DrawingBase::liveCount(); }
-size_t getTextureMemory() { return TextureStore::bytes(); }
+std::string getInstallationId() {
+  const std::string file = getStorageUserPath() + "/installation";
+  if (const auto saved = readFile(file); saved && !saved->empty()) return *saved;
+  std::random_device chance;
+  std::string id;
+  for (int i = 0; i < 8; ++i) id += std::to_string(chance());
+  id = md5(id);
+  writeFileWhole(file, id);
+  return id;
+}
 
-void setFrameRate(double fps) { FrameClock::getInstance().setFrameRate(fps); }
+int getFrameRate() {
+  return int(FrameClock::getInstance().frameRate() + 0.5);
+}
+int getResNum() {
+  return ResBase::liveCount();
+}
+int getAnimNum() {
+  return AnimBase::liveCount();
+}
+int getPropNum() {
+  return PropBase::liveCount();
+}
+int getDrawingNum() {
+  return DrawingBase::liveCount();
+}
+size_t getTextureMemory() {
+  return TextureStore::bytes();
+}
 
-std::string getStorageImagePath() { return getStorageUserPath() + "/images"; }
-std::string getStorageUserPath() { return App::getInstance().options().data; }
-std::string getStorageTempPath() { return std::filesystem::temp_directory_path().string(); }
+void setFrameRate(double fps) {
+  FrameClock::getInstance().setFrameRate(fps);
+}
+
+std::string getStorageImagePath() {
+  return getStorageUserPath() + "/images";
+}
+std::string getStorageUserPath() {
+  return App::getInstance().options().data;
+}
+std::string getStorageTempPath() {
+  return std::filesystem::temp_directory_path().string();
+}
 
 bool removeFile(const std::string& path) {
   std::error_code error;
@@ -66,7 +112,8 @@ bool removeFile(const std::string& path) {
 
 bool copyFile(const std::string& from, const std::string& to) {
   std::error_code error;
-  return std::filesystem::copy_file(from, to, std::filesystem::copy_options::overwrite_existing, error) && !error;
+  return std::filesystem::copy_file(from, to, std::filesystem::copy_options::overwrite_existing, error) &&
+         !error;
 }
 
 long long getFileSize(const std::string& path) {

@@ -10,8 +10,8 @@ int getScreenWidth();  // pixels
 int getScreenHeight();
 double getLayoutWidth();
 double getLayoutHeight();
-double getLayoutScale();         // pixels of a layout unit
-double getScreenScaleWidth();    // the screen in layout units
+double getLayoutScale();       // pixels of a layout unit
+double getScreenScaleWidth();  // the screen in layout units
 double getScreenScaleHeight();
 
 std::string getPlatform();  // kPlatformAndroid or kPlatformWin32
@@ -19,6 +19,8 @@ std::string getLanguage();
 std::string getCountry();
 // What tells this device from others. Never logged.
 std::string getGuid();
+// Random, made once and saved: for devices that have nothing of their own to tell.
+std::string getInstallationId();
 
 // What is live, for the debug overlay.
 int getFrameRate();

@@ -49,9 +49,8 @@ struct GameConstant : Single<GameConstant> {
   std::map<int, int> tablePlayerNum;        // players online by level
   std::optional<int> curRoomLevel;          // being entered or played
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
-  bool socketReconnect =
-      false;  // the table was lost with the connection; enter once without a look at the coins
-  bool toRoomBankrupt = false;  // the lobby is to enter the best room that the coins allow
+  bool socketReconnect = false;  // the table was lost with the connection: it may be entered once more
+  bool toRoomBankrupt = false;   // the lobby is to enter the best room that the coins allow
 
   // -- The screen
   Ref<GameScene> curGameSceneRef;
@@ -66,13 +65,14 @@ struct GameConstant : Single<GameConstant> {
   int myMid = 0;  // the own id outside; inside it is 1
 
   // -- Coins and purchases
-  Coins bankruptMoney = 1000;                        // with less the player is bankrupt
-  bool brankInRoomFlg = false;                       // a purchase began at a table below that line
-  bool hasReallyPay = false;                         // and was finished
-  std::map<int, int> tuiJianProduct;                 // the price recommended for a room level
-  std::vector<int> isNewRecommendAmount;             // all recommended prices, ascending
-  bool isLevelProductFlag = false;                   // the next recommendation is a cheaper one
-  std::map<std::string, std::string> mobileCollide;  // the mobile operator's billing code of a price
+  Coins bankruptMoney = 1000;             // with less the player is bankrupt
+  bool brankInRoomFlg = false;            // a purchase began at a table below that line
+  bool hasReallyPay = false;              // and was finished
+  std::map<int, int> tuiJianProduct;      // the price recommended for a room level
+  std::vector<int> isNewRecommendAmount;  // all recommended prices, ascending
+  bool isLevelProductFlag = false;        // the next recommendation is a cheaper one
+  // The mobile operator's billing code of a price; "b" behind it for premium coins.
+  std::map<std::string, std::string> mobileCollide;
 
   // What names this edition to both servers, as a text and as a number.
   std::string getPlatformAPI() const {

@@ -1,5 +1,6 @@
 #include "data/HostCalls.h"
 
+#include <nlohmann/json.hpp>
 #include <unordered_map>
 
 #include "core/Constants.h"
@@ -9,6 +10,7 @@
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/Sounds.h"
+#include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Host.h"
 
@@ -97,7 +99,7 @@ void HostCall::gameOver() {
   native_to_host(kGameOver);
 }
 void HostCall::exit() {
-  native_to_host(kExit);
+  if (!native_to_host(kExit)) App::getInstance().quit();
 }
 void HostCall::reportError(const std::string& text) {
   native_to_host(kUmengError, "LUAmessage:" + text);
@@ -253,10 +255,11 @@ HostListener::HostListener() {
   host.onHttpAnswer = Http::hostAnswered;
 }
 
+// Web answers that nobody waits for are still taken, so that their dictionaries go.
 HostListener::~HostListener() {
   if (!Host::exists()) return;
   Host& host = Host::getInstance();
-  host.onAnswer = host.onTimeout = host.onHttpAnswer = nullptr;
+  host.onAnswer = host.onTimeout = nullptr;
 }
 
 void HostListener::callEvent() {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <string>
+
 #include "data/PlatformConfig.h"
 
 // Something that is sold for money.
@@ -9,5 +12,18 @@ struct ProductInfo {
   int id = 0;
   int pamount = 0;  // the price in yuan
   int ptype = kTypeMoney;
+  long long pcoins = 0;  // premium coins bought
+  long long pchips = 0;  // coins bought
+  int sortId = 0;
+
+  std::string getname;
+  std::string getothername1;  // in place of the price, where there is one
+  std::string desc;
+  std::string url1;  // the picture's address
+  std::string url2;  // which mark the mall puts on it
+
+  bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom
+  std::optional<int> toVip;                       // the VIP level it is meant for
+
   PayScene payScene;  // where the purchase started; the buyer sets it
 };

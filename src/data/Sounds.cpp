@@ -1,18 +1,14 @@
 #include "data/Sounds.h"
 
 #include "core/Sound.h"
+#include "data/DataFile.h"
 #include "data/GameConfig.h"
 #include "data/MahjongCacheData.h"
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
 
 namespace {
 // A table of the file is made of parts, so that the sets can share what is alike in them.
 GameSound::FileMap soundTable(const std::string& name) {
-  const auto text = readFile(App::getInstance().options().share + "/sounds.json");
-  if (!text) throw GameError("no sounds.json");
-  const JsonNode file = json::decode_node(*text);
+  const JsonNode file = dataFile("sounds");
   GameSound::FileMap table;
   file["tables"][name].each([&](const std::string&, const JsonNode& part) {
     file[part.text().value_or("")].each(

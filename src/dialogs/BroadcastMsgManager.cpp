@@ -8,6 +8,15 @@ namespace {
 constexpr int kMostTimes = 100;
 }
 
+BroadcastMsgManager::BroadcastMsgManager() {
+  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this,
+                                               &BroadcastMsgManager::onServerMsg);
+}
+
+void BroadcastMsgManager::onServerMsg(ServerMsg message) {
+  if (const auto* record = std::get_if<server::RadioMsg>(&message.record)) receiveBroadcastMsg(*record);
+}
+
 void BroadcastMsgManager::receiveBroadcastMsg(const server::RadioMsg& record) {
   const std::string msg = publ_trim(record.msg);
   if (record.type == server::RadioMsg::SmallHorn || msg.empty()) return;

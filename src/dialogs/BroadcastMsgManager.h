@@ -4,22 +4,24 @@
 #include <optional>
 #include <string>
 
-#include "core/EventDispatcher.h"
-#include "wire/LobbyMessages.h"
+#include "net/SocketManager.h"
 
 // The texts that the game server has sent to everybody and that no marquee has shown yet. 0 is the highest
 // priority; within a priority the oldest comes first.
-class BroadcastMsgManager : public Single<BroadcastMsgManager> {
+class BroadcastMsgManager : public Object, public Single<BroadcastMsgManager> {
  public:
   // Something waits.
   static inline const auto updateSceneEvent = EventDispatcher::getUserEvent<>();
 
-  void receiveBroadcastMsg(const server::RadioMsg& record);
+  BroadcastMsgManager();
   bool isEmpty() const { return m_queue.empty(); }
   // The next text to show, as often as the server asked.
   std::optional<std::string> pop();
 
  private:
+  void onServerMsg(ServerMsg message);
+  void receiveBroadcastMsg(const server::RadioMsg& record);
+
   struct Waiting {
     std::string msg;
     int priority, times;

@@ -51,8 +51,10 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
     frame.setSize({}, frame.getSize().y + kNoticeGrowth);
     return;
   }
-  m_confirmBtn = showButton(kind == OkDialog ? "btn_mid" : "btn_right", look.confirmStr, m_confirm);
-  if (kind == CancelOkDialog) m_cancelBtn = showButton("btn_left", look.cancelStr, m_cancel);
+  m_confirmBtn = showButton(kind == OkDialog ? "btn_mid" : "btn_right",
+                            look.confirmStr.empty() ? "确   定" : look.confirmStr, m_confirm);
+  if (kind == CancelOkDialog)
+    m_cancelBtn = showButton("btn_left", look.cancelStr.empty() ? "取   消" : look.cancelStr, m_cancel);
 }
 
 Button* PopuFrame::showButton(const std::string& name, const std::string& label,

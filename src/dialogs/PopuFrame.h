@@ -6,11 +6,11 @@ class ScrollableNode;
 
 // What a dialog may have otherwise than usual.
 struct DialogLook {
-  DrawingBase* node = nullptr;         // whose life it shares; without one it stays over all screens
-  bool isConfirm = false;              // OK alone
-  std::optional<bool> isBigContent{};  // without it notices are small and dialogs big
-  std::string confirmStr = "确   定", cancelStr = "取   消";
-  int level = 10000;  // higher for one that must be answered over a higher popup
+  DrawingBase* node = nullptr;            // whose life it shares; without one it stays over all screens
+  bool isConfirm = false;                 // OK alone
+  std::optional<bool> isBigContent{};     // without it notices are small and dialogs big
+  std::string confirmStr{}, cancelStr{};  // without them "确   定" and "取   消"
+  int level = 10000;                      // higher for one that must be answered over a higher popup
 };
 
 // The standard dialog: a title, a text or another content, and its buttons. The highlight begins on OK.

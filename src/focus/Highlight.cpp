@@ -7,13 +7,15 @@ namespace {
 constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
 constexpr double kGrowth = 1.1;
 
-// What lies on a button changes with it.
-void dressButton(Button& button, bool lit) {
-  if (button.movingText) lit ? button.movingText->setTextColor(255, 255, 255) : button.movingText->setTextColor(215, 255, 190);
-  if (!button.headImg) return;
-  const Point size = button.getSize(), pos = button.getPos();
-  lit ? button.headImg->setSize(size.x - 20, size.y - 20) : button.headImg->setSize(size.x - 4, size.y - 10);
-  lit ? button.headImg->setPos(pos.x + 10, pos.y + 8) : button.headImg->setPos(pos.x + 2, pos.y + 2);
+void light(Text* label, bool lit) {
+  if (label) lit ? label->setTextColor(255, 255, 255) : label->setTextColor(215, 255, 190);
+}
+
+// Grows with the frame that lies over it.
+void growAvatar(Image& avatar, const Button& frame) {
+  const Point size = frame.getSize(), corner = frame.getUnalignPos(), own = avatar.getUnalignPos();
+  avatar.addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
+                           corner.y + size.y / 2 - own.y);
 }
 }  // namespace
 
@@ -30,7 +32,10 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
     case TVConfig::MOVE_SCALE_BG: layFrameBehind(*widget); break;
     case TVConfig::MOVE_SCALE_PIC:
       if (auto* image = dynamic_cast<Image*>(widget)) image->setCover(Image::kChosen, m_file);
-      if (auto* button = dynamic_cast<Button*>(widget)) dressButton(*button, true);
+      if (auto* button = dynamic_cast<Button*>(widget)) {
+        light(button->movingText.get(), true);
+        if (button->headImg) growAvatar(*button->headImg, *button);
+      }
       break;
     case TVConfig::VOICE_MUSIC_MOVE:
       if (auto* slider = dynamic_cast<Slider*>(widget)) slider->background().setCover(Image::kChosen, m_file);
@@ -70,6 +75,8 @@ void Highlight::takeOff() {
   widget->removeProp(kSlot);
   if (auto* slider = dynamic_cast<Slider*>(widget)) slider->background().setCover(Image::kChosen, "");
   if (auto* image = dynamic_cast<Image*>(widget)) image->setCover(Image::kChosen, "");
-  if (auto* button = dynamic_cast<Button*>(widget); button && m_style == TVConfig::MOVE_SCALE_PIC)
-    dressButton(*button, false);
+  if (auto* button = dynamic_cast<Button*>(widget)) {
+    light(button->movingText.get(), false);
+    if (button->headImg) button->headImg->removeProp(kSlot);
+  }
 }

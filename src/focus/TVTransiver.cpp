@@ -195,8 +195,8 @@ void TVTransiver::pressPad(const Side& side) {
   // Up on the simple pad first presses the button that it shares with OK.
   m_padPress.begin();
   m_padPress.show(*centre);
-  m_padPress.then([this, &side] {
-    if (m_tvLists && m_currentObject) pressPadButton(side);
+  m_padPress.then([this, &side, pad = m_tvLists] {
+    if (pad && pad == m_tvLists) pressPadButton(side);
   });
 }
 
@@ -248,9 +248,9 @@ void TVTransiver::onKeyClick(bool isPressed) {
     m_click = [func = record.certainFunc] { func.call(); };
   } else {
     // It may be gone, or hidden with its dialog, when its time comes.
-    const bool hidden = isPad(record);
-    m_click = [pressed, hidden] {
-      if (pressed && (hidden || pressed->shownWithAncestors())) click(pressed.get());
+    const bool mayHide = isPad(record);
+    m_click = [pressed, mayHide] {
+      if (pressed && (mayHide || pressed->shownWithAncestors())) click(pressed.get());
     };
   }
   if (!button) return;

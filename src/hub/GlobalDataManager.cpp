@@ -1,6 +1,7 @@
 #include "hub/GlobalDataManager.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 
 #include "data/GameConstant.h"
@@ -10,7 +11,7 @@
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "engine/Log.h"
-#include "wire/LobbyMessages.h"
+#include "net/SocketManager.h"
 
 namespace {
 // Dearer ones go through the full payment.
@@ -26,6 +27,7 @@ GameConstant& constants() {
 
 GlobalDataManager::GlobalDataManager() {
   EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(SocketManager::s_serverMsg, this, &GlobalDataManager::onSocketPackEvent);
   events.registerEvent(HostEvent::activityOpened, this, &GlobalDataManager::onActivityOpened);
   events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::onActivityClosed);
 }
@@ -34,19 +36,25 @@ GlobalDataManager::GlobalDataManager() {
 
 void GlobalDataManager::updateScene() {
   if (constants().isSingleGame) return;
-  Servers::getInstance().request("getUserInfo", {{"fields", {"money", "talvocoin"}}, {"mid", myself().mid}},
-                                 [this, mid = myself().mid](const JsonNode& reply) {
-                                   // Somebody else may have logged in meanwhile, or sat down to play alone.
-                                   if (mid == myself().mid && !constants().isSingleGame) getUserInfo(reply);
-                                 });
+  m_askedFor = myself().mid;
+  Servers::getInstance().request("getUserInfo", {{"fields", {"money", "talvocoin"}}, {"mid", m_askedFor}},
+                                 answerTo(this, &GlobalDataManager::getUserInfo));
 }
 
 void GlobalDataManager::getUserInfo(const JsonNode& reply) {
+  // Somebody else may have logged in meanwhile, or sat down to play alone.
+  if (m_askedFor != myself().mid || constants().isSingleGame) return;
   const auto money = reply["money"].integer(), talvocoin = reply["talvocoin"].integer();
   if (!money || !talvocoin) return;
   if (*money > myself().money) Dialogs::getInstance().dropCoins();
   myself().talvocoin = *talvocoin;
   myself().setMoney(*money);
+}
+
+void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
+  if (const auto* update = std::get_if<server::UpdateInfo>(&message.record)) socketUpdateMoney(*update);
+  if (const auto* refusal = std::get_if<server::LoginErr>(&message.record))
+    Messages::getInstance().showMsg(refusal->msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal->msg);
 }
 
 void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
@@ -104,7 +112,7 @@ void GlobalDataManager::OnRequestHallConfigPHP() {
           ? 1
           : cache.getDictKey_IntValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfigTime, 1);
   Servers::getInstance().request("requestHallConfig", {{"lastTime", std::max(1ll, lastTime)}},
-                                 [this](const JsonNode& reply) { requestHallConfigCallBack(reply); });
+                                 answerTo(this, &GlobalDataManager::requestHallConfigCallBack));
 }
 
 void GlobalDataManager::requestHallConfigCallBack(const JsonNode& reply) {
@@ -123,16 +131,19 @@ void GlobalDataManager::requestHallConfigCallBack(const JsonNode& reply) {
 }
 
 void GlobalDataManager::getBankraptcyConfig() {
-  Servers::getInstance().request("getBankraptcyConfig", nlohmann::json::object(), [](const JsonNode& reply) {
-    if (!reply.present()) return;
-    constants().bankruptMoney = GetIntFromJsonTable(reply, "bankruptmoney", 1000);
-    FwLog("【破产配置】破产限额为：" + std::to_string(constants().bankruptMoney));
-  });
+  Servers::getInstance().request("getBankraptcyConfig", nlohmann::json::object(),
+                                 answerTo(this, &GlobalDataManager::getBankraptcyConfigCallBack));
+}
+
+void GlobalDataManager::getBankraptcyConfigCallBack(const JsonNode& reply) {
+  if (!reply.present()) return;
+  constants().bankruptMoney = GetIntFromJsonTable(reply, "bankruptmoney", 1000);
+  FwLog("【破产配置】破产限额为：" + std::to_string(constants().bankruptMoney));
 }
 
 void GlobalDataManager::getTuiJianProduct() {
   Servers::getInstance().request("getTuiJianProduct", nlohmann::json::object(),
-                                 [this](const JsonNode& reply) { getTuiJianProductBack(reply); });
+                                 answerTo(this, &GlobalDataManager::getTuiJianProductBack));
 }
 
 void GlobalDataManager::getTuiJianProductBack(const JsonNode& reply) {
@@ -151,11 +162,14 @@ void GlobalDataManager::getTuiJianProductBack(const JsonNode& reply) {
 
 void GlobalDataManager::requestNoticeInfo() {
   if (m_gonggaoData.present()) return showGongGaoPop();
-  Servers::getInstance().request("requestNoticeInfo", {{"mid", myself().mid}}, [this](const JsonNode& reply) {
-    if (reply["status"].integer() != 1) return;
-    m_gonggaoData = reply;
-    showGongGaoPop();
-  });
+  Servers::getInstance().request("requestNoticeInfo", {{"mid", myself().mid}},
+                                 answerTo(this, &GlobalDataManager::getNoticeInfo));
+}
+
+void GlobalDataManager::getNoticeInfo(const JsonNode& reply) {
+  if (reply["status"].integer() != 1) return;
+  m_gonggaoData = reply;
+  showGongGaoPop();
 }
 
 void GlobalDataManager::showGongGaoPop() {
@@ -166,25 +180,31 @@ void GlobalDataManager::showGongGaoPop() {
 // ---- Of the player
 
 void GlobalDataManager::getMyVipInfo() {
-  Servers::getInstance().request("getUserVipInfo", nlohmann::json::object(), [this](const JsonNode& reply) {
-    const auto status = reply["status"].integer();
-    if (status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
-    m_vipInfo.settled();
-    if (status == 1) myself().initVipInfo(reply["vipInfo"]);
-  });
+  Servers::getInstance().request("getUserVipInfo", nlohmann::json::object(),
+                                 answerTo(this, &GlobalDataManager::getUserVipInfoCallBack));
+}
+
+void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
+  const auto status = reply["status"].integer();
+  if (status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
+  m_vipInfo.settled();
+  if (status == 1) myself().initVipInfo(reply["vipInfo"]);
 }
 
 void GlobalDataManager::requireTaskNum() {
-  Servers::getInstance().request("getTaskNnum", {{"mid", myself().mid}}, [](const JsonNode& reply) {
-    if (!reply.present()) return;
-    EventDispatcher::getInstance().dispatch(
-        updateSceneEvent, {.type = UI_UPDATA_TASK_NUM, .data = int(GetIntFromJsonTable(reply, "num"))});
-  });
+  Servers::getInstance().request("getTaskNnum", {{"mid", myself().mid}},
+                                 answerTo(this, &GlobalDataManager::getTaskNumSuccess));
+}
+
+void GlobalDataManager::getTaskNumSuccess(const JsonNode& reply) {
+  if (!reply.present()) return;
+  EventDispatcher::getInstance().dispatch(
+      updateSceneEvent, {.type = UI_UPDATA_TASK_NUM, .data = int(GetIntFromJsonTable(reply, "num"))});
 }
 
 void GlobalDataManager::onRequestMyItemList() {
   Servers::getInstance().request("getMyItemList", "",
-                                 [this](const JsonNode& reply) { requestGetMyItemList(reply); });
+                                 answerTo(this, &GlobalDataManager::requestGetMyItemList));
 }
 
 void GlobalDataManager::requestGetMyItemList(const JsonNode& reply) {

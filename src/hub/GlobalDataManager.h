@@ -3,10 +3,7 @@
 #include "data/GameEvents.h"
 #include "hub/Again.h"
 #include "hub/Neighbours.h"
-
-namespace server {
-struct UpdateInfo;
-}
+#include "wire/ServerMessages.h"
 
 // What several screens need of the servers: it is asked for here, and kept where all can read it.
 class GlobalDataManager : public Object, public Single<GlobalDataManager> {
@@ -37,14 +34,20 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onRequestMyItemList();  // into ItemManager
 
  private:
+  void onSocketPackEvent(ServerMsg message);
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
+  void getBankraptcyConfigCallBack(const JsonNode& reply);
   void getTuiJianProductBack(const JsonNode& reply);
+  void getNoticeInfo(const JsonNode& reply);
+  void getUserVipInfoCallBack(const JsonNode& reply);
+  void getTaskNumSuccess(const JsonNode& reply);
   void requestGetMyItemList(const JsonNode& reply);
   void showGongGaoPop();
   void onActivityOpened();
   void onActivityClosed();
 
+  int m_askedFor = 0;  // whose coins
   JsonNode m_gonggaoData;
   Again m_hallConfig, m_vipInfo;
 };

@@ -27,6 +27,14 @@ class Servers : public Single<Servers> {
   virtual void getNewMoney() = 0;
 };
 
+// Takes an answer to an object that may be gone by then.
+template <class T>
+Servers::Answered answerTo(T* object, void (T::*func)(const JsonNode& reply)) {
+  return [object = Ref<T>(object), func](const JsonNode& reply) {
+    if (object) (object.get()->*func)(reply);
+  };
+}
+
 class Messages : public Single<Messages> {
  public:
   virtual ~Messages() = default;

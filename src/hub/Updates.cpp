@@ -1,5 +1,7 @@
 #include "hub/Updates.h"
 
+#include <nlohmann/json.hpp>
+
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Sounds.h"
@@ -37,7 +39,7 @@ Updates::Updates() {
   events.registerEvent(HostEvent::updateFailed, this, &Updates::updatingAlert);
   events.registerEvent(HostEvent::umengUpdate, this, &Updates::umengCallback);
   events.registerEvent(HostEvent::downloadRes, this, &Updates::downloadEvent);
-  events.registerEvent(HostEvent::pushClient, this, &Updates::uploadGeTuiCid);
+  events.registerEvent(HostEvent::pushClient, this, &Updates::getGeTuiClientId);
 }
 
 // ---- New versions
@@ -46,7 +48,7 @@ void Updates::requestVersionInfo(bool manual) {
   m_manual = manual;
   if (m_updateInfoBuffer) return show();
   Servers::getInstance().request("requestVersionInfo", {{"mid", myMid()}, {"manual", int(manual)}},
-                                 [this](const JsonNode& reply) { getUpdataInfo(reply); });
+                                 answerTo(this, &Updates::getUpdataInfo));
 }
 
 void Updates::getUpdataInfo(const JsonNode& reply) {
@@ -135,7 +137,7 @@ void Updates::getDownloadResInfo() {
   const GameConstant& constants = GameConstant::getInstance();
   Servers::getInstance().request("downloadRes",
                                  {{"api", constants.getPlatformAPI()}, {"ver", constants.resVer}, {"src", 2}},
-                                 [this](const JsonNode& reply) { getDownloadInfoComplite(reply); });
+                                 answerTo(this, &Updates::getDownloadInfoComplite));
 }
 
 void Updates::getDownloadInfoComplite(const JsonNode& reply) {
@@ -176,15 +178,22 @@ void Updates::downloadEvent(HostEvent::PackProgress progress) {
 
 // ---- The push service
 
-void Updates::uploadGeTuiCid(std::string clientId) {
+void Updates::getGeTuiClientId(std::string clientId) {
+  m_geTuiClientId = clientId;
+  uploadGeTuiCid();
+}
+
+void Updates::uploadGeTuiCid() {
   const GameConstant& constants = GameConstant::getInstance();
   Servers::getInstance().request("uploadGeTuiCid",
-                                 {{"clientId", clientId},
+                                 {{"clientId", m_geTuiClientId},
                                   {"mid", myMid()},
                                   {"version", constants.Version},
                                   {"api", constants.getPlatformAPI()}},
-                                 [this, clientId](const JsonNode& reply) {
-                                   if (reply.present()) return m_pushClient.settled();
-                                   m_pushClient.later(this, [this, clientId] { uploadGeTuiCid(clientId); });
-                                 });
+                                 answerTo(this, &Updates::geTuiCidUploaded));
+}
+
+void Updates::geTuiCidUploaded(const JsonNode& reply) {
+  if (reply.present()) return m_upload.settled();
+  m_upload.later(this, [this] { uploadGeTuiCid(); });
 }

@@ -29,12 +29,15 @@ class Updates : public Object, public Single<Updates> {
   void getDownloadInfoComplite(const JsonNode& reply);
   void downloadEvent(HostEvent::PackProgress progress);
 
-  void uploadGeTuiCid(std::string clientId);
+  void getGeTuiClientId(std::string clientId);
+  void uploadGeTuiCid();
+  void geTuiCidUploaded(const JsonNode& reply);
 
   std::optional<UpdateInfo> m_updateInfoBuffer;
   bool m_manual = false;
   bool m_isUpdating = false;
   long long m_totalSize = 0;
   bool m_isLoadingPacks = false;
-  Again m_pushClient;
+  std::string m_geTuiClientId;
+  Again m_upload;
 };

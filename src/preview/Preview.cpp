@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <functional>
 #include <iostream>
+#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "core/SceneLoader.h"
@@ -64,8 +65,16 @@ using Change = std::function<void(DrawingBase&, Words&)>;
 
 const std::map<std::string, Change>& changes() {
   static const std::map<std::string, Change> table = {
-      {"editor_setPos", [](auto& w, Words& a) { const double x = a.number(); w.setPos(x, a.number()); }},
-      {"editor_setSize", [](auto& w, Words& a) { const double x = a.number(); w.setSize(x, a.number()); }},
+      {"editor_setPos",
+       [](auto& w, Words& a) {
+         const double x = a.number();
+         w.setPos(x, a.number());
+       }},
+      {"editor_setSize",
+       [](auto& w, Words& a) {
+         const double x = a.number();
+         w.setSize(x, a.number());
+       }},
       {"editor_setFillRegion",
        [](auto& w, Words& a) {
          const bool on = a.flag();
@@ -73,7 +82,11 @@ const std::map<std::string, Change>& changes() {
          w.setFillRegion(on, left, top, right, bottom);
        }},
       {"editor_setAlign", [](auto& w, Words& a) { w.setAlign(Align(int(a.number()))); }},
-      {"editor_setFillParent", [](auto& w, Words& a) { const bool x = a.flag(); w.setFillParent(x, a.flag()); }},
+      {"editor_setFillParent",
+       [](auto& w, Words& a) {
+         const bool x = a.flag();
+         w.setFillParent(x, a.flag());
+       }},
       {"editor_setColor",
        [](auto& w, Words& a) {
          const double r = a.number(), g = a.number();
@@ -119,7 +132,8 @@ Point editor_calcSetPos(const DrawingBase& widget, double x, double y) {
   const double scale = System::getLayoutScale();
   const DrawingBase* parent = widget.getParent();
   const Point size = widget.getSize();
-  const Point room = parent ? parent->getSize() : Point{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
+  const Point room =
+      parent ? parent->getSize() : Point{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
   const double spareX = (room.x - size.x) * scale, spareY = (room.y - size.y) * scale;
   const Align align = widget.getAlign();
   const auto offset = [](int side, double spare, double at) {
@@ -166,7 +180,8 @@ void Preview::hearEditor() {
   }
   for (size_t end; (end = m_typed.find('\n')) != std::string::npos; m_typed.erase(0, end + 1)) {
     try {
-      if (const std::string answer = command(m_typed.substr(0, end)); !answer.empty()) std::cout << answer << std::endl;
+      if (const std::string answer = command(m_typed.substr(0, end)); !answer.empty())
+        std::cout << answer << std::endl;
     } catch (const std::exception& error) {
       FwLog(error.what());
     }
@@ -183,7 +198,8 @@ std::string Preview::command(const std::string& line) {
     const auto json = nlohmann::json::parse(text, nullptr, false);
     if (!json.is_object()) throw UsageError(name + " takes a layout node");
     const LayoutNode node = LayoutNode::fromJson(json);
-    Own<DrawingBase> widget = name == "editor_newClass" ? SceneLoader::loadOne(node) : editor_loadCustom(node);
+    Own<DrawingBase> widget =
+        name == "editor_newClass" ? SceneLoader::loadOne(node) : editor_loadCustom(node);
     if (!widget) throw UsageError("no such custom control");
     SceneLoader::publish(node, widget.get());
     widget->addToRoot();

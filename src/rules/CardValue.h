@@ -10,11 +10,17 @@ using CardValue = int;
 enum Suit { kCharacters, kDots, kBamboo };
 constexpr std::array<Suit, 3> kSuits{kCharacters, kDots, kBamboo};
 
-constexpr Suit suitOf(CardValue card) { return static_cast<Suit>(card >> 4); }
-constexpr int rankOf(CardValue card) { return card & 0x0F; }
+constexpr Suit suitOf(CardValue card) {
+  return static_cast<Suit>(card >> 4);
+}
+constexpr int rankOf(CardValue card) {
+  return card & 0x0F;
+}
 constexpr bool isCard(CardValue card) {
   return card >= 0 && suitOf(card) <= kBamboo && rankOf(card) >= 1 && rankOf(card) <= 9;
 }
-constexpr CardValue cardOf(Suit suit, int rank) { return suit * 16 + rank; }
+constexpr CardValue cardOf(Suit suit, int rank) {
+  return suit * 16 + rank;
+}
 
 }  // namespace rules

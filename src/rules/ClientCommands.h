@@ -33,7 +33,7 @@ struct ClientSendFace {
   int faceType = 0;
 };
 
-using ClientCommand = std::variant<ClientReady, ClientTakeOperation, ClientOutCard, ClientRequestAi, ClientUserChat,
-                                   ClientSendFace>;
+using ClientCommand = std::variant<ClientReady, ClientTakeOperation, ClientOutCard, ClientRequestAi,
+                                   ClientUserChat, ClientSendFace>;
 
 }  // namespace rules

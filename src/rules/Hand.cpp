@@ -6,7 +6,7 @@ namespace rules {
 
 namespace {
 
-constexpr SuitCards kRun = 0111;  // 1-2-3
+constexpr SuitCards kRun = 0111;              // 1-2-3
 constexpr SuitCards kRunOfEnds = 0111000000;  // 7-8-9
 
 bool splitsIntoSets(SuitCards cards) {
@@ -29,25 +29,25 @@ bool splitsIntoSetsAndPair(SuitCards cards) {
 
 }  // namespace
 
+bool Melds::holds(Suit suit) const {
+  const auto isOfSuit = [suit](CardValue card) { return suitOf(card) == suit; };
+  return std::ranges::any_of(pengs, isOfSuit) || std::ranges::any_of(kongs, isOfSuit);
+}
+
 int Hand::suitsHeld() const {
-  bool held[3] = {handcard.total(kCharacters) > 0, handcard.total(kDots) > 0, handcard.total(kBamboo) > 0};
-  for (CardValue card : chipenggang.pengs) held[suitOf(card)] = true;
-  for (CardValue card : chipenggang.kongs) held[suitOf(card)] = true;
-  return held[kCharacters] + held[kDots] + held[kBamboo];
+  return static_cast<int>(std::ranges::count_if(
+      kSuits, [this](Suit suit) { return handcard.total(suit) > 0 || chipenggang.holds(suit); }));
 }
 
 bool Hand::playerCanHu(const HandCards& cards) {
-  // Sets hold three tiles each, so the pair can only be in a suit that has two over.
-  int pairs = 0;
-  for (Suit suit : kSuits) {
+  if (uselessTiles(cards[kCharacters]) | uselessTiles(cards[kDots]) | uselessTiles(cards[kBamboo]))
+    return false;
+  const auto splits = [&](Suit suit) {
+    // Sets take three tiles and the pair two, so no suit can have one over.
     const int over = cards.total(suit) % 3;
-    if (over == 1) return false;
-    pairs += over == 2;
-  }
-  if (pairs != 1) return false;
-  return std::all_of(kSuits.begin(), kSuits.end(), [&](Suit suit) {
-    return cards.total(suit) % 3 == 2 ? splitsIntoSetsAndPair(cards[suit]) : splitsIntoSets(cards[suit]);
-  });
+    return over == 0 ? splitsIntoSets(cards[suit]) : over == 2 && splitsIntoSetsAndPair(cards[suit]);
+  };
+  return std::ranges::all_of(kSuits, splits);
 }
 
 bool Hand::isTingAddOneCard(CardValue card) {
@@ -55,12 +55,6 @@ bool Hand::isTingAddOneCard(CardValue card) {
   const bool complete = isComplete();
   handcard.minusCard(card);
   return complete;
-}
-
-bool Hand::isQiDui() const {
-  const SuitCards all = handcard[kCharacters] | handcard[kDots] | handcard[kBamboo];
-  const bool everyRankIsEven = (all & kEachRank) == 0;
-  return everyRankIsEven && handcard.total() == 14;
 }
 
 bool Hand::isDaiYaoJiu() const {

@@ -10,6 +10,8 @@ namespace rules {
 struct Melds {
   std::vector<CardValue> pengs;  // one that grew into an added kong stays here as well
   std::vector<CardValue> kongs;  // of all three kinds
+
+  bool holds(Suit suit) const;
 };
 
 /// Everything a seat holds, and what the rules say about it.
@@ -19,10 +21,9 @@ class Hand {
   Melds chipenggang;
 
   int suitsHeld() const;
-  bool holdsAllSuits() const { return suitsHeld() == 3; }
 
   /// Complete, and short of at least one suit.
-  bool isCanZimoOrHu() const { return !holdsAllSuits() && isComplete(); }
+  bool isCanZimoOrHu() const { return !handcard.holdsAllSuits() && isComplete() && suitsHeld() < 3; }
   /// Seven pairs, or sets and one pair, whatever the suits.
   bool isComplete() const { return isQiDui() || playerCanHu(handcard); }
   /// Would be complete with this one tile more. The hand is left as it was.
@@ -39,7 +40,7 @@ class Hand {
   bool isJiangDui() const { return onlyHasJiang() && hasNoShunZi(); }
   bool isQingYiSe() const { return suitsHeld() == 1; }
   bool isDaiYaoJiu() const;
-  bool isQiDui() const;
+  bool isQiDui() const { return handcard.total() == 14 && handcard.isEven(); }
   bool isDuiDuiHu() const;
 
   bool hasNoShunZi() const;

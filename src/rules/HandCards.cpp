@@ -6,9 +6,8 @@ std::vector<CardValue> HandCards::inOrder() const {
   std::vector<CardValue> cards;
   cards.reserve(total());
   for (Suit suit : kSuits) {
-    for (int rank = 1; rank <= 9; ++rank) {
-      const CardValue card = cardOf(suit, rank);
-      cards.insert(cards.end(), count(card), card);
+    for (SuitCards left = suits[suit]; left; left -= copiesOf(lowestRank(left), 1)) {
+      cards.push_back(cardOf(suit, lowestRank(left)));
     }
   }
   return cards;

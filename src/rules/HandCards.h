@@ -16,8 +16,12 @@ using SuitCards = std::uint32_t;
 /// One of each rank.
 constexpr SuitCards kEachRank = 0111111111;
 
-constexpr SuitCards copiesOf(int rank, int copies) { return SuitCards(copies) << 3 * (rank - 1); }
-constexpr int countOf(SuitCards cards, int rank) { return cards >> 3 * (rank - 1) & 7; }
+constexpr SuitCards copiesOf(int rank, int copies) {
+  return SuitCards(copies) << 3 * (rank - 1);
+}
+constexpr int countOf(SuitCards cards, int rank) {
+  return cards >> 3 * (rank - 1) & 7;
+}
 
 /// One tile of every rank that is held exactly so many times.
 constexpr SuitCards ranksHeld(int times, SuitCards cards) {
@@ -26,10 +30,24 @@ constexpr SuitCards ranksHeld(int times, SuitCards cards) {
 }
 
 /// One tile of every rank that starts three neighbours.
-constexpr SuitCards runStarts(SuitCards ranks) { return ranks & ranks >> 3 & ranks >> 6; }
+constexpr SuitCards runStarts(SuitCards ranks) {
+  return ranks & ranks >> 3 & ranks >> 6;
+}
 
-constexpr int lowestRank(SuitCards cards) { return std::countr_zero(cards) / 3 + 1; }
-constexpr int highestRank(SuitCards cards) { return (std::bit_width(cards) + 2) / 3; }
+/// Single tiles that no run can take.
+constexpr SuitCards uselessTiles(SuitCards cards) {
+  const SuitCards several = (cards >> 1 | cards >> 2) & kEachRank;
+  const SuitCards held = (cards & kEachRank) | several;
+  const SuitCards starts = runStarts(held);
+  return held & ~several & ~(starts | starts << 3 | starts << 6);
+}
+
+constexpr int lowestRank(SuitCards cards) {
+  return std::countr_zero(cards) / 3 + 1;
+}
+constexpr int highestRank(SuitCards cards) {
+  return (std::bit_width(cards) + 2) / 3;
+}
 
 /// The concealed tiles of a hand, counted by suit and rank.
 class HandCards {
@@ -48,9 +66,17 @@ class HandCards {
   int total(Suit suit) const { return totals[suit]; }
   int total() const { return totals[kCharacters] + totals[kDots] + totals[kBamboo]; }
 
+  bool holdsAllSuits() const { return totals[kCharacters] && totals[kDots] && totals[kBamboo]; }
+  /// Nothing but pairs and fours.
+  bool isEven() const { return (anySuit() & kEachRank) == 0; }
+  /// Some rank is held four times.
+  bool hasFour() const { return anySuit() & 4 * kEachRank; }
+
   std::vector<CardValue> inOrder() const;
 
  private:
+  SuitCards anySuit() const { return suits[kCharacters] | suits[kDots] | suits[kBamboo]; }
+
   std::array<SuitCards, 3> suits{};
   std::array<int, 3> totals{};
 };

@@ -18,22 +18,17 @@ Coins paidBy(int seat, const std::vector<Payment>& payers) {
 
 }  // namespace
 
-Coins KongResult::total() const { return sumOf(payers); }
-Coins WinResult::total() const { return sumOf(payers); }
+Coins KongResult::total() const {
+  return sumOf(payers);
+}
+Coins WinResult::total() const {
+  return sumOf(payers);
+}
 
 Coins HandResult::winMoney(int seat) const {
   Coins money = 0;
   for (const WinResult& win : wins) {
     if (win.seat == seat) money += win.total() - win.hjzyMoney;
-  }
-  return money;
-}
-
-Coins HandResult::lostToWins(int seat) const {
-  Coins money = 0;
-  for (const WinResult& win : wins) {
-    const Coins paid = paidBy(seat, win.payers);
-    if (paid) money += paid - win.hjzyMoney;
   }
   return money;
 }
@@ -51,15 +46,17 @@ Coins HandResult::gfxyMoney(int seat) const {
   return money;
 }
 
-Coins HandResult::checkMoney(int seat) const {
+Coins HandResult::money(int seat) const {
   Coins money = 0;
-  for (const HuaZhuResult& check : huaZhu) money += check.money * ((check.seat == seat) - (check.payer == seat));
-  for (const DaJiaoResult& check : daJiao) money += check.money * ((check.seat == seat) - (check.payer == seat));
+  for (const WinResult& win : wins) {
+    const Coins paid = paidBy(seat, win.payers);
+    if (paid) money -= paid - win.hjzyMoney;
+  }
+  for (const HuaZhuResult& check : huaZhu)
+    money += check.money * ((check.seat == seat) - (check.payer == seat));
+  for (const DaJiaoResult& check : daJiao)
+    money += check.money * ((check.seat == seat) - (check.payer == seat));
   return money;
-}
-
-Coins HandResult::turnMoney(int seat) const {
-  return winMoney(seat) - lostToWins(seat) + gfxyMoney(seat) + checkMoney(seat);
 }
 
 }  // namespace rules

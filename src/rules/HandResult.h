@@ -62,15 +62,14 @@ struct HandResult {
   std::vector<HuaZhuResult> huaZhu;
   std::vector<DaJiaoResult> daJiao;
 
-  /// What a seat won by its own wins and lost to those of others. A call transfer is kong money.
+  // What the hand brought a seat is the sum of these three.
+
+  /// By its own wins, but for call transfers.
   Coins winMoney(int seat) const;
-  Coins lostToWins(int seat) const;
-  /// What it won and lost by kongs.
+  /// By kongs: wind, rain and call transfers.
   Coins gfxyMoney(int seat) const;
-  /// What it received and paid as flower pigs and unready seats were called to account.
-  Coins checkMoney(int seat) const;
-  /// All of it.
-  Coins turnMoney(int seat) const;
+  /// By the wins of others, and when flower pigs and unready seats had to pay.
+  Coins money(int seat) const;
 };
 
 }  // namespace rules

@@ -7,8 +7,12 @@ namespace rules {
 namespace {
 
 // The first two are names of the moment, not of the tiles.
-bool never(const Hand&) { return false; }
-bool always(const Hand&) { return true; }
+bool never(const Hand&) {
+  return false;
+}
+bool always(const Hand&) {
+  return true;
+}
 
 }  // namespace
 

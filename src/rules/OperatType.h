@@ -13,9 +13,15 @@ enum OperatType {
   ZI_MO = 0x800,          // self-drawn win
 };
 
-constexpr bool operatorValueHasHu(int operations) { return operations & (ZI_MO | QIANG | QIANG_GANG_HU); }
-constexpr bool operatorValueHasGang(int operations) { return operations & (PUNG_KONG | AN_KONG | BU_KONG); }
-constexpr bool operatorValueHasPeng(int operations) { return operations & PUNG; }
+constexpr bool operatorValueHasHu(int operations) {
+  return operations & (ZI_MO | QIANG | QIANG_GANG_HU);
+}
+constexpr bool operatorValueHasGang(int operations) {
+  return operations & (PUNG_KONG | AN_KONG | BU_KONG);
+}
+constexpr bool operatorValueHasPeng(int operations) {
+  return operations & PUNG;
+}
 
 /// A win goes before a kong, and a kong before a peng.
 constexpr int priorityOf(int operations) {

@@ -24,7 +24,9 @@ class Players {
   auto begin() const { return players.begin(); }
   auto end() const { return players.end(); }
 
-  int getHuCount() const { return static_cast<int>(std::ranges::count(players, true, &SingleGamePlayer::ishu)); }
+  int getHuCount() const {
+    return static_cast<int>(std::ranges::count(players, true, &SingleGamePlayer::ishu));
+  }
 
  private:
   std::array<SingleGamePlayer, 4> players;

@@ -181,8 +181,8 @@ struct StopRoundRecord {
   std::vector<SeatResult> resuleInfoList;
 };
 
-using ServerRecord =
-    std::variant<LoginSuccess, TellLevelAndName, ReadyStart, DealCard, GrabCard, CurrentPlayer, OutCard, TakeOperation,
-                 GfxyToTable, OperationHint, HuToTableRecord, StopRoundRecord, UserAi, UserChat, SendFace>;
+using ServerRecord = std::variant<LoginSuccess, TellLevelAndName, ReadyStart, DealCard, GrabCard,
+                                  CurrentPlayer, OutCard, TakeOperation, GfxyToTable, OperationHint,
+                                  HuToTableRecord, StopRoundRecord, UserAi, UserChat, SendFace>;
 
 }  // namespace rules

@@ -68,7 +68,7 @@ const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, in
 
 void Settlement::chaHuaZhu() {
   for (SingleGamePlayer& player : players) {
-    if (!player.ishu) player.isHuaZhu();
+    if (!player.ishu) player.ishuazhu = player.isHuaZhu();
   }
   for (const SingleGamePlayer& pig : players) {
     if (!pig.ishuazhu) continue;
@@ -81,7 +81,7 @@ void Settlement::chaHuaZhu() {
 
 void Settlement::chaDaJiao() {
   for (SingleGamePlayer& player : players) {
-    if (!player.ishu && !player.ishuazhu) player.isDaJiao();
+    if (!player.ishu && !player.ishuazhu) player.isdajiao = player.isDaJiao();
   }
   for (const SingleGamePlayer& payer : players) {
     if (!payer.isdajiao) continue;

@@ -6,8 +6,12 @@ namespace rules {
 
 namespace {
 
-int huTypeOf(const WinResult& win) { return win.operation == ZI_MO ? 2 : 1; }
-int fangPaoOf(const WinResult& win) { return win.operation == ZI_MO ? 0 : win.payers.front().seat; }
+int huTypeOf(const WinResult& win) {
+  return win.operation == ZI_MO ? 2 : 1;
+}
+int fangPaoOf(const WinResult& win) {
+  return win.operation == ZI_MO ? 0 : win.payers.front().seat;
+}
 
 void tellWin(const WinResult& win, StopRoundRecord::SeatResult& seat) {
   seat.isHu = 1;
@@ -41,7 +45,7 @@ StopRoundRecord::SeatResult seatResultOf(const SingleGamePlayer& player, const H
   }
   seat.dajiaoCount = static_cast<int>(seat.dajiaoUid.size());
   seat.isDaJiao = seat.dajiaoCount > 0;
-  seat.turnMoney = result.turnMoney(player.seatid);
+  seat.turnMoney = seat.winMoney + seat.gfxyMoney + result.money(player.seatid);
   seat.totalMoney = player.profile.userMoney + seat.turnMoney;
   seat.cardList = player.hand.handcard.inOrder();
   seat.cardNum = static_cast<int>(seat.cardList.size());

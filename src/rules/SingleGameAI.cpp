@@ -25,24 +25,31 @@ int valueOf(SuitCards cards) {
   return value;
 }
 
+/// How many different tiles are held exactly so many times, and the last of them.
+struct Alike {
+  int count = 0;
+  CardValue last = 0;
+};
+Alike findAlike(int times, const HandCards& cards) {
+  Alike alike;
+  for (Suit suit : kSuits) {
+    const SuitCards ranks = ranksHeld(times, cards[suit]);
+    alike.count += std::popcount(ranks);
+    if (ranks) alike.last = cardOf(suit, highestRank(ranks));
+  }
+  return alike;
+}
+
 }  // namespace
 
 CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, CardValue keep) {
   if (cards.total(dingQueType) > 0) return cardOf(dingQueType, lowestRank(cards[dingQueType]));
   if (keep) cards.minusCard(keep, cards.count(keep));
 
-  // Of each kind the last one found stays: the highest rank of the last suit that has it.
-  CardValue four = 0, triplet = 0, pair = 0, run = 0, couple = 0, loose = 0;
-  int pairs = 0;
+  // Of everything below the last one counts: the highest rank of the last suit that has it.
+  // First what stands alone, once runs and then neighbours are set aside.
+  CardValue loose = 0, neighbour = 0, run = 0;
   for (Suit suit : kSuits) {
-    const auto findLast = [suit](CardValue& last, SuitCards ranks) {
-      if (ranks) last = cardOf(suit, highestRank(ranks));
-    };
-    findLast(four, ranksHeld(4, cards[suit]));
-    findLast(triplet, ranksHeld(3, cards[suit]));
-    findLast(pair, ranksHeld(2, cards[suit]));
-    pairs += std::popcount(ranksHeld(2, cards[suit]));
-
     SuitCards singles = ranksHeld(1, cards[suit]);
     while (const SuitCards starts = runStarts(singles)) {
       const int rank = lowestRank(starts);
@@ -51,34 +58,36 @@ CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, Card
     }
     while (const SuitCards starts = singles & singles >> 3) {
       const int rank = lowestRank(starts);
-      couple = cardOf(suit, rank);
+      neighbour = cardOf(suit, rank);
       singles -= copiesOf(rank, 1) + copiesOf(rank + 1, 1);
     }
-    findLast(loose, singles);
+    if (singles) loose = cardOf(suit, highestRank(singles));
   }
-
   if (loose) return loose;
-  if (couple) return couple;
-  if (pairs > 1) return pair;
+  if (neighbour) return neighbour;
+
+  // One pair is wanted, a second is not.
+  const Alike pairs = findAlike(2, cards);
+  if (pairs.count > 1) return pairs.last;
   if (run) return run;
-  if (pair) return pair;
-  if (triplet) return triplet;
-  return four;
+  if (pairs.last) return pairs.last;
+  if (const Alike triplets = findAlike(3, cards); triplets.last) return triplets.last;
+  return findAlike(4, cards).last;
 }
 
 Suit SingleGameAI::getDingQue(const HandCards& cards, const Melds& chipenggang) {
-  const auto hasMeld = [&](Suit suit) {
-    const auto isOfSuit = [suit](CardValue card) { return suitOf(card) == suit; };
-    return std::ranges::any_of(chipenggang.pengs, isOfSuit) || std::ranges::any_of(chipenggang.kongs, isOfSuit);
-  };
   const int fewest = std::min({cards.total(kCharacters), cards.total(kDots), cards.total(kBamboo)});
-  std::vector<Suit> shortest;
-  for (Suit suit : kSuits) {
-    if (cards.total(suit) == fewest) shortest.push_back(suit);
+  const auto isFewest = [&](Suit suit) { return cards.total(suit) == fewest; };
+  const Suit first = *std::ranges::find_if(kSuits, isFewest);
+  const Suit last = *std::find_if(kSuits.rbegin(), kSuits.rend(), isFewest);
+  switch (std::ranges::count_if(kSuits, isFewest)) {
+    case 1:
+      return chipenggang.holds(first) ? kCharacters : first;
+    case 2:
+      return getQueWhenCardNumEqual(cards, first, last);
+    default:
+      return kCharacters;
   }
-  if (shortest.size() == 2) return getQueWhenCardNumEqual(cards, shortest[0], shortest[1]);
-  if (shortest.size() == 1 && !hasMeld(shortest[0])) return shortest[0];
-  return kCharacters;
 }
 
 Suit SingleGameAI::getQueWhenCardNumEqual(const HandCards& cards, Suit first, Suit second) {

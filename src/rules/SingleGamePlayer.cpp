@@ -18,24 +18,33 @@ CardValue SingleGamePlayer::AIOutCard() {
   return card;
 }
 
-int SingleGamePlayer::calculateOperator(CardValue card, bool drawn) {
-  an_gang.clear();
-  bu_gang.clear();
-  int operations = 0;
+int SingleGamePlayer::operationsOnDraw(CardValue card) {
   plusCard(card);
-  if (hand.isCanZimoOrHu()) operations |= drawn ? ZI_MO : QIANG;
-  if (drawn) {
-    if (isCanAn_Gang()) operations |= AN_KONG;
-    if (isCanBu_Gang()) operations |= BU_KONG;
-  } else if (takes(suitOf(card))) {
-    if (hand.handcard.count(card) == 4) operations |= PUNG_KONG;
-    if (hand.handcard.count(card) >= 3) operations |= PUNG;
-  }
+  int operations = 0;
+  if (hand.isCanZimoOrHu()) operations |= ZI_MO;
+  if (isCanAn_Gang()) operations |= AN_KONG;
+  if (isCanBu_Gang()) operations |= BU_KONG;
   minusCard(card);
   return operations;
 }
 
+int SingleGamePlayer::operationsOnDiscard(CardValue card) {
+  const SuitCards suit = hand.handcard[suitOf(card)] + copiesOf(rankOf(card), 1);
+  int operations = 0;
+  // Most tiles leave their own suit incomplete, so that the whole hand need not be looked at.
+  if (!uselessTiles(suit)) {
+    plusCard(card);
+    if (hand.isCanZimoOrHu()) operations |= QIANG;
+    minusCard(card);
+  }
+  const int alike = countOf(suit, rankOf(card));
+  if (alike >= 3 && takes(suitOf(card))) operations |= alike == 4 ? PUNG_KONG | PUNG : PUNG;
+  return operations;
+}
+
 bool SingleGamePlayer::isCanAn_Gang() {
+  an_gang.clear();
+  if (!hand.handcard.hasFour()) return false;
   for (Suit suit : kSuits) {
     if (!takes(suit)) continue;
     for (SuitCards fours = ranksHeld(4, hand.handcard[suit]); fours; fours &= fours - 1) {
@@ -46,13 +55,14 @@ bool SingleGamePlayer::isCanAn_Gang() {
 }
 
 bool SingleGamePlayer::isCanBu_Gang() {
+  bu_gang.clear();
   for (CardValue card : hand.chipenggang.pengs) {
     if (hand.handcard.count(card) == 1) bu_gang.push_back(card);
   }
   return !bu_gang.empty();
 }
 
-CardValue SingleGamePlayer::carryOut(int operation, CardValue card) {
+CardValue SingleGamePlayer::meld(int operation, CardValue card) {
   const auto chosen = [card](const std::vector<CardValue>& candidates) {
     return std::ranges::count(candidates, card) ? card : candidates.front();
   };
@@ -61,26 +71,16 @@ CardValue SingleGamePlayer::carryOut(int operation, CardValue card) {
     melds.push_back(meld);
     return meld;
   };
-  switch (operation) {
-    case PUNG:
-      return lay(hand.chipenggang.pengs, card, 2);
-    case PUNG_KONG:
-      return lay(hand.chipenggang.kongs, card, 3);
-    case AN_KONG:
-      return lay(hand.chipenggang.kongs, chosen(an_gang), 4);
-    case BU_KONG:
-      return lay(hand.chipenggang.kongs, chosen(bu_gang), 1);
-    default:
-      return card;
-  }
+  if (operation == PUNG) return lay(hand.chipenggang.pengs, card, 2);
+  if (operation == PUNG_KONG) return lay(hand.chipenggang.kongs, card, 3);
+  if (operation == AN_KONG) return lay(hand.chipenggang.kongs, chosen(an_gang), 4);
+  return lay(hand.chipenggang.kongs, chosen(bu_gang), 1);
 }
 
-void SingleGamePlayer::isHuaZhu() { ishuazhu = hand.holdsAllSuits(); }
-
-void SingleGamePlayer::isDaJiao() {
+bool SingleGamePlayer::isDaJiao() {
   dajiaoMaxFan = 0;
   for (Suit suit : kSuits) {
-    if (!takes(suit)) continue;
+    if (!takes(suit) || hand.handcard.total(suit) == 0) continue;
     for (int rank = 1; rank <= 9; ++rank) {
       const CardValue card = cardOf(suit, rank);
       if (!hand.isTingAddOneCard(card)) continue;
@@ -90,11 +90,13 @@ void SingleGamePlayer::isDaJiao() {
       minusCard(card);
     }
   }
-  isdajiao = dajiaoMaxFan == 0;
+  return dajiaoMaxFan == 0;
 }
 
 void SingleGamePlayer::clear() {
-  hand = {};
+  hand.handcard = {};
+  hand.chipenggang.pengs.clear();
+  hand.chipenggang.kongs.clear();
   isAI = ishu = ishuazhu = isdajiao = false;
   dajiaoMaxFan = 0;
   an_gang.clear();

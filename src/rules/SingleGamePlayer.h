@@ -29,11 +29,11 @@ class SingleGamePlayer {
   bool isAI = false;  // auto-play
 
   bool ishu = false;
-  bool ishuazhu = false;
-  bool isdajiao = false;  // found not ready at the end
+  bool ishuazhu = false;  // these three are found at the end
+  bool isdajiao = false;
   int dajiaoMaxFan = 0;
 
-  /// What a kong could be made of, as the last check found it.
+  /// What a kong could be made of, as the last draw showed it.
   std::vector<CardValue> an_gang;
   std::vector<CardValue> bu_gang;
 
@@ -48,20 +48,26 @@ class SingleGamePlayer {
 
   /// All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
   /// left as it was.
-  int calculateOperator(CardValue card, bool drawn);
+  int calculateOperator(CardValue card, bool drawn) {
+    return drawn ? operationsOnDraw(card) : operationsOnDiscard(card);
+  }
 
   /// Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
-  /// for if it was a candidate, else the first candidate. A win leaves the hand as it is.
-  CardValue carryOut(int operation, CardValue card);
+  /// for if it is a candidate, else the first candidate.
+  CardValue meld(int operation, CardValue card);
 
-  void isHuaZhu();
-  void isDaJiao();
+  /// Still holds all three suits.
+  bool isHuaZhu() const { return hand.suitsHeld() == 3; }
+  /// Waits for no tile at all. Otherwise dajiaoMaxFan is its best possible win.
+  bool isDaJiao();
 
   /// Ready for a new hand. Whoever sits here stays.
   void clear();
 
  private:
   bool takes(Suit suit) const { return !profile.isRobot || suit != dingQueType; }
+  int operationsOnDraw(CardValue card);
+  int operationsOnDiscard(CardValue card);
   bool isCanAn_Gang();
   bool isCanBu_Gang();
 };

@@ -27,15 +27,22 @@ constexpr int kDealtCards = 13;
 /// The third winner ends the hand, and the end record alone tells of that win.
 constexpr int kLastWinner = 3;
 
+constexpr int seatAfter(int seat) {
+  return seat % 4 + 1;
+}
+
 }  // namespace
 
-SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard, Listener dispatch)
+SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard,
+                                   Listener dispatch)
     : players(profiles),
       generateCard(std::move(generateCard)),
       dispatch(std::move(dispatch)),
       settlement(players, kDi) {}
 
 void SingleGameServer::create(Millis time, Chance chance) {
+  now = time;
+  busy = true;
   LoginSuccess login;
   login.tai = login.di = kDi;
   login.mySeatId = kOwnSeat;
@@ -44,10 +51,12 @@ void SingleGameServer::create(Millis time, Chance chance) {
     if (!player.profile.isRobot) continue;
     login.playerInfo.push_back({player.seatid, player.seatid, 1, userinfoOf(player.profile)});
   }
-  dispatch(login);
+  dispatch(std::move(login));
   dispatch(TellLevelAndName{});
   robotsChance = std::move(chance);
-  sendFaceAt = time + kRobotsChatEvery;
+  sendFaceAt = now + kRobotsChatEvery;
+  busy = false;
+  serveCommands();
 }
 
 // The own player's commands
@@ -85,7 +94,7 @@ void SingleGameServer::onClientCmd(const ClientTakeOperation& answer) {
   if (operation == 0) return;
   if (operation == QIANG_GANG_HU) return follow(robKong());
   // Better claims that already wait are carried out in its place.
-  if (priorityOf(operation) >= playsCanOperaValue.highPriority(&Claim::opera)) {
+  if (priorityOf(operation) >= playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
   }
@@ -115,32 +124,31 @@ void SingleGameServer::onClientCmd(const ClientRequestAi& request) {
   dispatch(UserAi{kOwnSeat, request.type});
 }
 
-void SingleGameServer::onClientCmd(const ClientUserChat& chat) { dispatch(UserChat{kOwnSeat, chat.msg}); }
-void SingleGameServer::onClientCmd(const ClientSendFace& face) { dispatch(SendFace{kOwnSeat, face.faceType}); }
+void SingleGameServer::onClientCmd(const ClientUserChat& chat) {
+  dispatch(UserChat{kOwnSeat, chat.msg});
+}
+void SingleGameServer::onClientCmd(const ClientSendFace& face) {
+  dispatch(SendFace{kOwnSeat, face.faceType});
+}
 
 // Steps and waits
-
-std::optional<Millis> SingleGameServer::nextStepAt() const {
-  if (pendingStep == Step::kNone) return sendFaceAt;
-  return sendFaceAt ? std::min(pendingAt, *sendFaceAt) : pendingAt;
-}
 
 void SingleGameServer::takeStep(Millis time) {
   now = time;
   busy = true;
-  if (sendFaceAt && *sendFaceAt <= now) {
+  if (sendFaceAt <= now) {
     sendFaceAt = now + kRobotsChatEvery;
     dispatch(robotSendFaceOrChat(robotsChance));
   }
-  if (pendingStep != Step::kNone && pendingAt <= now) follow({pendingStep, 0});
+  if (pendingAt <= now) follow({pendingStep, 0});
   busy = false;
-  serveCommands();
+  if (!commands.empty()) serveCommands();
 }
 
 void SingleGameServer::follow(Next next) {
   while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
   pendingStep = next.step;
-  pendingAt = now + next.wait;
+  pendingAt = next.step == Step::kNone ? kNever : now + next.wait;
 }
 
 Next SingleGameServer::take(Step step) {
@@ -168,7 +176,7 @@ void SingleGameServer::clearData() {
   settlement.clear();
   situation = {};
   currentOperaSeatId = 0;
-  sendFaceAt.reset();
+  sendFaceAt = kNever;
 }
 
 Next SingleGameServer::startGame() {
@@ -183,18 +191,17 @@ Next SingleGameServer::startGame() {
     }
     player.setDingQueCard();
   }
-  dispatch(deal);
+  dispatch(std::move(deal));
   return kFirstDraw;
 }
 
 int SingleGameServer::calculateCurrentOperaSeatId() const {
-  int seat = currentOperaSeatId;
-  do {
-    seat = seat % 4 + 1;
-  } while (players[seat].ishu);
+  int seat = seatAfter(currentOperaSeatId);
+  while (players[seat].ishu) seat = seatAfter(seat);
   return seat;
 }
 
+/// The seat draws, and the hand ends when there is nothing left to draw.
 Next SingleGameServer::sendCardToPlayer(int seat) {
   if (lastcard.isEmpty()) return gameEnd();
   SingleGamePlayer& drawer = players[seat];
@@ -204,7 +211,7 @@ Next SingleGameServer::sendCardToPlayer(int seat) {
   if (seat != kBankSeat) situation.canTDhu = false;
   const int operations = drawer.calculateOperator(currentCard, true);
   drawer.plusCard(currentCard);
-  offer(drawer, operations);
+  if (operations) offer(drawer, operations);
   tellPlayerDraw(drawer);
 
   if (drawer.playsByItself() && operations) return countdownOutCard();
@@ -222,7 +229,8 @@ Next SingleGameServer::outCard(int seat, CardValue card) {
   currentCard = card;
   playsCanOperaValue = {};
   for (SingleGamePlayer& player : players) {
-    if (player.seatid != seat && !player.ishu) offer(player, player.calculateOperator(card, false));
+    if (player.seatid == seat || player.ishu) continue;
+    if (const int operations = player.calculateOperator(card, false)) offer(player, operations);
   }
   tellPlayerOutCard(seat);
   return countdownOutCard();
@@ -231,18 +239,24 @@ Next SingleGameServer::outCard(int seat, CardValue card) {
 // Claims
 
 void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
-  playsCanOperaValue[player.seatid] = {operations, operations != 0 && !player.playsByItself()};
+  playsCanOperaValue[player.seatid] = {operations, !player.playsByItself()};
 }
 
-int SingleGameServer::Claims::highPriority(int Claim::*operations) const {
-  int highest = 0;
-  for (const Claim& claim : *this) highest = std::max(highest, priorityOf(claim.*operations));
-  return highest;
+int SingleGameServer::Claims::bestOffered() const {
+  int operations = 0;
+  for (const Claim& claim : *this) operations |= claim.opValue;
+  return priorityOf(operations);
+}
+
+int SingleGameServer::Claims::bestMade() const {
+  int operations = 0;
+  for (const Claim& claim : *this) operations |= claim.opera;
+  return priorityOf(operations);
 }
 
 /// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
 Next SingleGameServer::countdownOutCard() {
-  const int highPriority = playsCanOperaValue.highPriority(&Claim::opValue);
+  const int highPriority = playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
   bool waitsForAnswer = false;
   for (Claim& claim : playsCanOperaValue) {
@@ -256,6 +270,7 @@ Next SingleGameServer::countdownOutCard() {
   return waitsForAnswer ? kWaitForPlayer : kClaimsSoon;
 }
 
+/// Carries out the claims that were made: one meld, or any number of wins.
 Next SingleGameServer::countDownOperator() {
   const Claims claims = std::exchange(playsCanOperaValue, {});
   const int from = currentOperaSeatId;
@@ -273,12 +288,12 @@ Next SingleGameServer::countDownOperator() {
     const WinResult& win = playerHu(seat, claim.opera, currentCard, from);
     if (winners < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
-  return afterWins(record);
+  return afterWins(std::move(record));
 }
 
 Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
   const bool ofOwnTiles = claim.opera == AN_KONG || claim.opera == BU_KONG;
-  const CardValue card = player.carryOut(claim.opera, ofOwnTiles ? claim.card : currentCard);
+  const CardValue card = player.meld(claim.opera, ofOwnTiles ? claim.card : currentCard);
   currentOperaSeatId = player.seatid;
   tellPlayerOperator(player.seatid, card, claim.opera, from);
   if (claim.opera == PUNG) {
@@ -303,8 +318,8 @@ Next SingleGameServer::offerKong(int maker, CardValue card) {
     const WinResult& win = playerHu(player.seatid, QIANG_GANG_HU, card, maker);
     if (players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
-  if (currentOperaSeatId != maker) return afterWins(record);
-  return playsCanOperaValue.highPriority(&Claim::opValue) ? kWaitForPlayer : kReplacementDraw;
+  if (currentOperaSeatId != maker) return afterWins(std::move(record));
+  return playsCanOperaValue.bestOffered() ? kWaitForPlayer : kReplacementDraw;
 }
 
 Next SingleGameServer::robKong() {
@@ -321,8 +336,8 @@ const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue c
   return win;
 }
 
-Next SingleGameServer::afterWins(const HuToTableRecord& record) {
-  if (!record.normalInfo.empty()) dispatch(record);
+Next SingleGameServer::afterWins(HuToTableRecord record) {
+  if (!record.normalInfo.empty()) dispatch(std::move(record));
   return players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
 }
 
@@ -335,12 +350,12 @@ Next SingleGameServer::gameEnd() {
 }
 
 Next SingleGameServer::gameOver() {
-  const StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
+  StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
   for (const auto& seat : record.resuleInfoList) players[seat.userId].profile.userMoney = seat.totalMoney;
   playsCanOperaValue = {};
   handRuns = false;
   notFirstGame = true;
-  dispatch(record);
+  dispatch(std::move(record));
   return kWaitForPlayer;
 }
 
@@ -351,7 +366,7 @@ void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
     CurrentPlayer record;
     record.userId = drawer.seatid;
     record.card = currentCard;
-    dispatch(record);
+    dispatch(std::move(record));
     return;
   }
   GrabCard record;
@@ -359,7 +374,7 @@ void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
   record.angang = drawer.an_gang;
   record.bugang = drawer.bu_gang;
-  dispatch(record);
+  dispatch(std::move(record));
 }
 
 void SingleGameServer::tellPlayerOutCard(int seat) {
@@ -367,7 +382,7 @@ void SingleGameServer::tellPlayerOutCard(int seat) {
   record.userId = seat;
   record.card = currentCard;
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
-  dispatch(record);
+  dispatch(std::move(record));
   if (seat != situation.lastOperaSeatId) situation.lastOperaType = 0;
   situation.lastOperaSeatId = seat;
 }

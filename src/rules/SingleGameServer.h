@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <optional>
 #include <vector>
 
@@ -48,7 +50,10 @@ class SingleGameServer {
   void onMsgServerDeal(Millis now, const ClientCommand& command);
 
   /// When the table goes on by itself; nothing while only the own player can go on.
-  std::optional<Millis> nextStepAt() const;
+  std::optional<Millis> nextStepAt() const {
+    const Millis next = std::min(pendingAt, sendFaceAt);
+    return next == kNever ? std::nullopt : std::optional(next);
+  }
   /// Takes the next step if it is due. The waits that follow count from now.
   void takeStep(Millis now);
 
@@ -63,9 +68,10 @@ class SingleGameServer {
     CardValue card = 0;  // the tile to be konged or robbed
   };
   struct Claims : std::array<Claim, 4> {
-    Claim& operator[](int seat) { return at(seat - 1); }
-    const Claim& operator[](int seat) const { return at(seat - 1); }
-    int highPriority(int Claim::*operations) const;
+    Claim& operator[](int seat) { return data()[seat - 1]; }
+    const Claim& operator[](int seat) const { return data()[seat - 1]; }
+    int bestOffered() const;  // priorities
+    int bestMade() const;
   };
 
   void serveCommands();
@@ -94,7 +100,7 @@ class SingleGameServer {
   Next offerKong(int maker, CardValue card);
   Next robKong();
   const WinResult& playerHu(int seat, int operation, CardValue card, int from);
-  Next afterWins(const HuToTableRecord& record);
+  Next afterWins(HuToTableRecord record);
   Next gameEnd();
   Next gameOver();
 
@@ -116,14 +122,15 @@ class SingleGameServer {
   Claims playsCanOperaValue;
   Situation situation;
 
+  static constexpr Millis kNever = std::numeric_limits<Millis>::max();
   Millis now = 0;
   Step pendingStep = Step::kNone;
-  Millis pendingAt = 0;
+  Millis pendingAt = kNever;
   std::vector<ClientCommand> commands;
   bool busy = false;
 
   Chance robotsChance;
-  std::optional<Millis> sendFaceAt;
+  Millis sendFaceAt = kNever;
 };
 
 }  // namespace rules

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <functional>
 
@@ -28,6 +29,15 @@ class Wall {
 };
 
 /// Four of each tile, shuffled.
-Wall generateCard(const Chance& chance);
+template <class AnyChance>
+Wall generateCard(AnyChance&& chance) {
+  Wall::Cards cards;
+  auto next = cards.begin();
+  for (int rank = 1; rank <= 9; ++rank) {
+    for (Suit suit : kSuits) next = std::fill_n(next, 4, cardOf(suit, rank));
+  }
+  for (int left = Wall::kCardNum; left > 1; --left) std::swap(cards[left - 1], cards[chance(left)]);
+  return Wall(cards);
+}
 
 }  // namespace rules

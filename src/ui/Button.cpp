@@ -1,18 +1,21 @@
 #include "ui/Button.h"
 
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "core/Sound.h"
 
 namespace {
-std::vector<PictureSource> pictures(const PictureSource& normal, const std::optional<PictureSource>& disabled) {
+std::vector<PictureSource> pictures(const PictureSource& normal,
+                                    const std::optional<PictureSource>& disabled) {
   return disabled ? std::vector{normal, *disabled} : std::vector{normal};
 }
 }  // namespace
 
 Button::Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile, ImageFormat fmt,
                ImageFilter filter, std::optional<NinePatch> grid9)
-    : Images(pictures(normalFile, disableFile), fmt, filter, grid9), m_hasDisabledPicture(disableFile.has_value()) {
+    : Images(pictures(normalFile, disableFile), fmt, filter, grid9),
+      m_hasDisabledPicture(disableFile.has_value()) {
   setEventTouch(this, [this](const Touch& touch) {
     onClick(touch);
     return false;
@@ -33,7 +36,8 @@ void Button::showEnable(bool enable) {
   }
 }
 
-void Button::setOnClick(const Object* owner, std::function<void(const Click&)> func, ResponseType responseType) {
+void Button::setOnClick(const Object* owner, std::function<void(const Click&)> func,
+                        ResponseType responseType) {
   m_responseType = responseType;
   m_eventCallback = {owner, std::move(func)};
 }

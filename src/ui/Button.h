@@ -31,7 +31,7 @@ class Button : public Images {
   void click(const std::string& word = "") { m_eventCallback.call(Click{{}, word}); }
 
   // What the remote changes together with the button. Screens set what they have.
-  Ref<Image> headImg;      // an avatar that lies on the button, beside it in the same parent
+  Ref<Image> headImg;      // an avatar that the button frames, beside it in the same parent
   Ref<Text> movingText;    // a label that is brighter while the button holds the highlight
   Ref<Image> arrow;        // of the circular pad's direction buttons
   Ref<Image> certainText;  // of the circular pad's centre

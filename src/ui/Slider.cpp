@@ -1,6 +1,7 @@
 #include "ui/Slider.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "ui/UIConfig.h"
 
@@ -30,7 +31,8 @@ Slider::Slider(double width, double height, const std::string& bgImage, const st
   setSize(width >= 1 ? width : natural.x, height >= 1 ? height : natural.y);
 }
 
-void Slider::setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage) {
+void Slider::setImages(const std::string& bgImage, const std::string& fgImage,
+                       const std::string& buttonImage) {
   const UIConfig& config = UIConfig::current();
   m_bg->setFile(either(bgImage, config.sliderBgImage));
   m_fg->setFile(either(fgImage, config.sliderFgImage));
@@ -58,4 +60,8 @@ void Slider::drag(const Touch& touch) {
   }
   m_dragingX = touch.x;
   if (touch.action != kFingerDown) m_changeCallback.call(m_progress);
+}
+
+void Slider::describeMore(nlohmann::json& node) const {
+  node["progress"] = m_progress;
 }

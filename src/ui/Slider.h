@@ -29,7 +29,7 @@ class Slider : public Node {
 
  protected:
   void reviseSize() override;
-  void describeMore(nlohmann::json& node) const override { node["progress"] = m_progress; }
+  void describeMore(nlohmann::json& node) const override;
 
  private:
   void drag(const Touch& touch);

@@ -6,6 +6,17 @@ ClientCmdParam readClientMessage(const Packet& packet) {
   return RecordReader<ClientCmdParam>::read(packet);
 }
 
+std::optional<std::string> packetOf(int command, const ClientCmdParam& param) {
+  return std::visit(
+      [command](const auto& message) -> std::optional<std::string> {
+        if constexpr (std::is_same_v<decltype(message), const std::monostate&>)
+          return emptyPacket(command);
+        else
+          return packetOf(message);
+      },
+      param);
+}
+
 bool isClientCommand(int command) {
   switch (command) {
     // Without fields

@@ -148,6 +148,8 @@ using ClientCmdParam =
                  client::EnterPrivateRoom, client::FriendMessage>;
 
 ClientCmdParam readClientMessage(const Packet& packet);
+// The packet of a command, or nothing when it would be longer than a packet may be.
+std::optional<std::string> packetOf(int command, const ClientCmdParam& param);
 
 // True for every command that a client may send.
 bool isClientCommand(int command);

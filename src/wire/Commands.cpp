@@ -10,6 +10,10 @@ std::string commandName(int command) {
 #include "wire/commands.inc"
 #undef COMMAND
   }
+  return commandNumber(command);
+}
+
+std::string commandNumber(int command) {
   char number[16];
   std::snprintf(number, sizeof number, "0x%03x", static_cast<unsigned>(command));
   return number;

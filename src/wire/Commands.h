@@ -10,6 +10,8 @@ enum GameCommand : int {
 
 // The name of a command, or its number as text when it has none.
 std::string commandName(int command);
+// "0x101"
+std::string commandNumber(int command);
 
 // The kind of a friend message, which all travel as FRIEND_CMD_FORWARD.
 enum FriendCommand : int {

@@ -37,19 +37,22 @@ std::string validUtf8(std::string_view bytes) {
 
 }  // namespace
 
-std::optional<Packet> PacketStream::next() {
-  std::string_view bytes = std::string_view(m_bytes).substr(m_read);
-  if (m_broken || bytes.size() < kLengthSize) return std::nullopt;
+long packetLength(std::string_view bytes) {
+  if (bytes.size() < kLengthSize) return 0;
   size_t length = bigEndian(bytes.substr(0, kLengthSize));
-  if (length < kHeaderSize - kLengthSize || length > kMaxPacketLength) {
-    m_broken = true;
-    return std::nullopt;
-  }
-  if (bytes.size() < kLengthSize + length) return std::nullopt;
-  Packet packet;
-  packet.command = static_cast<int>(bigEndian(bytes.substr(kLengthSize, 2)));
-  packet.fields = bytes.substr(kHeaderSize, kLengthSize + length - kHeaderSize);
-  m_read += kLengthSize + length;
+  bool isPossible = length >= kHeaderSize - kLengthSize && length <= kMaxPacketLength;
+  return isPossible ? static_cast<long>(kLengthSize + length) : -1;
+}
+
+Packet readPacket(std::string_view bytes) {
+  return {static_cast<int>(bigEndian(bytes.substr(kLengthSize, 2))), std::string(bytes.substr(kHeaderSize))};
+}
+
+std::optional<Packet> PacketStream::next() {
+  long length = packetLength(rest());
+  if (length <= 0 || rest().size() < static_cast<size_t>(length)) return std::nullopt;
+  Packet packet = readPacket(rest().substr(0, length));
+  m_read += length;
   if (m_read == m_bytes.size() || m_read > kMaxPacketLength) {
     m_bytes.erase(0, m_read);
     m_read = 0;

@@ -27,19 +27,26 @@ struct Packet {
   std::string fields;
 };
 
+// How long the packet at the beginning of these bytes is, with its length field: 0 when that cannot be told
+// yet, -1 when no packet is that long.
+long packetLength(std::string_view bytes);
+// A whole packet.
+Packet readPacket(std::string_view bytes);
+
 // Cuts a stream of bytes into packets, however the bytes arrive.
 class PacketStream {
  public:
   void feed(std::string_view bytes) { m_bytes.append(bytes); }
   // The next whole packet, if it is there.
   std::optional<Packet> next();
-  // True once a length came that no packet has. Nothing behind it can be understood.
-  bool broken() const { return m_broken; }
+  // True when what comes next is no packet. Nothing behind it can be understood.
+  bool broken() const { return packetLength(rest()) < 0; }
 
  private:
+  std::string_view rest() const { return std::string_view(m_bytes).substr(m_read); }
+
   std::string m_bytes;
   size_t m_read = 0;
-  bool m_broken = false;
 };
 
 class PacketWriter : public Io {
@@ -75,9 +82,16 @@ class PacketReader : public Io {
   std::string_view m_fields;
 };
 
+// A struct that is said as a packet: it knows its command and lists its fields.
+template <class T>
+concept GameMessage = requires(T message, Io& io) {
+  T::command;
+  message.fields(io);
+};
+
 // A packet without fields, and one with the fields of a message.
 std::string emptyPacket(int command);
-template <class Message>
+template <GameMessage Message>
 std::optional<std::string> packetOf(Message message) {
   PacketWriter writer(Message::command);
   message.fields(writer);

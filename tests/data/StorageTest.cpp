@@ -39,6 +39,8 @@ TEST_F(Storage, aFirstWriteKeepsWhatWasSavedBefore) {
 TEST_F(Storage, aKillWhileSavingLeavesWholeSettings) {
   long long lastSeen = 0;
   for (int round = 0; round < 15; ++round) {
+    int saved[2];
+    ASSERT_EQ(pipe(saved), 0);
     const pid_t child = fork();
     if (child == 0) {
       Session run(folder);
@@ -46,16 +48,20 @@ TEST_F(Storage, aKillWhileSavingLeavesWholeSettings) {
         run.cache.setDictKey_IntValue(kMap, "first", i, false);
         run.cache.setDictKey_StringValue(kMap, "long", std::string(20000, 'x'), false);
         run.cache.setDictKey_IntValue(kMap, "second", i, true);
+        if (i == lastSeen + 1 && write(saved[1], "", 1) != 1) _exit(1);
       }
     }
-    usleep(2000 + 700 * round);
+    close(saved[1]);
+    char first;
+    EXPECT_EQ(read(saved[0], &first, 1), 1);
+    usleep(300 * round);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
+    close(saved[0]);
     Session after(folder);
     const long long seen = after.cache.getDictKey_IntValue(kMap, "first");
     EXPECT_EQ(after.cache.getDictKey_IntValue(kMap, "second"), seen);
-    EXPECT_GE(seen, lastSeen) << "nothing that was saved is lost";
+    EXPECT_GT(seen, lastSeen) << "nothing that was saved is lost";
     lastSeen = seen;
   }
-  EXPECT_GT(lastSeen, 0);
 }

@@ -162,6 +162,8 @@ TEST_F(Room, theLoadingScreenLeavesWhenTheTableIsThere) {
 // Whatever opens, closes, and goes with its screen, the highlight is on the topmost thing, and back gets rid
 // of it.
 TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
+  play.frames(2);
+  const int drawings = System::getDrawingNum();
   std::mt19937 random(8);
   const auto dice = [&](int sides) { return int(random() % sides); };
   const auto owner = [&]() -> DrawingBase* { return dice(2) ? screen.get() : nullptr; };
@@ -199,5 +201,5 @@ TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
   }
   for (int i = 0; i < 400 && lit().rfind("screen", 0) != 0; ++i) press(Key::Back);
   play.pass(500);
-  EXPECT_EQ(Stage::getInstance().roots().size(), 3u) << "the screen and the two strips";
+  EXPECT_EQ(System::getDrawingNum(), drawings) << "nothing is left behind";
 }

@@ -1,5 +1,3 @@
-#include <set>
-
 #include "Room.h"
 #include "dialogs/BroadcastAnimation.h"
 
@@ -31,25 +29,23 @@ struct Reader {
 }  // namespace
 
 TEST_F(Room, theBannerSaysOneThingAfterAnother) {
-  const Banner& strip = Banner::getInstance();
-  Reader reader(*this, strip, *strip.getChildren()[1]);
-  for (const char* text : {"A", " A ", "A", "B", "  "}) dialogs.showMsg(text);
+  Reader reader(*this, *banner, *banner->getChildren()[1]);
+  for (const char* text : {"A", " A ", "A", "B", "  "}) banner->showMsg(text);
   reader.watch(8000);
   EXPECT_EQ(reader.read, "A A B ");
 
-  dialogs.showMsg("C");
+  banner->showMsg("C");
   reader.watch(2000);  // it is on its way out
-  dialogs.showMsg("D");
+  banner->showMsg("D");
   reader.watch(4000);
   EXPECT_EQ(reader.read, "A A B C D ");
 }
 
 TEST_F(Room, theBannerShowsAllOfALongText) {
-  const Banner& strip = Banner::getInstance();
-  Reader reader(*this, strip, *strip.getChildren()[1]);
+  Reader reader(*this, *banner, *banner->getChildren()[1]);
   std::string text;
   for (int i = 0; i < 150; ++i) text += "麻将";
-  dialogs.showMsg(text);
+  banner->showMsg(text);
   reader.watch(130000);
   const double band = (System::getScreenScaleWidth() - 837) / 2;
   EXPECT_NEAR(reader.left, band, 1);
@@ -62,7 +58,6 @@ TEST_F(Room, theBannerShowsAllOfALongText) {
 }
 
 TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
-  BroadcastMsgManager& queue = BroadcastMsgManager::getInstance();
   auto* bar = screen->addChild(make<Node>());
   bar->setSize(997, 39);
   auto* view = bar->addChild(make<Node>());
@@ -70,9 +65,12 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   const Text& text = dynamic_cast<Text&>(*view->getChildren()[0]);
 
   using server::RadioMsg;
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
-  queue.receiveBroadcastMsg({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
+  const auto push = [](const RadioMsg& record) {
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {RadioMsg::command, record});
+  };
+  push({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
+  push({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
+  push({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
   play.pass(100);
   EXPECT_FALSE(bar->getVisible()) << "the screen is not the current one";
 
@@ -88,21 +86,20 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   EXPECT_EQ(crossed, "urgent often often often ");
   EXPECT_FALSE(bar->getVisible());
 
-  queue.receiveBroadcastMsg({.type = RadioMsg::Broadcast, .times = 2000000000, .msg = "flood"});
+  push({.type = RadioMsg::Broadcast, .times = 2000000000, .msg = "flood"});
   EXPECT_TRUE(bar->getVisible()) << "a later one starts by itself";
   int waiting = 0;
-  while (queue.pop()) ++waiting;
+  while (broadcasts.pop()) ++waiting;
   EXPECT_EQ(waiting, 99);
 }
 
 TEST_F(Room, anAwardTipStaysForItsOwnTime) {
-  AnimationAwardTips& tips = AnimationAwardTips::getInstance();
-  const auto shown = [] { return Stage::getInstance().roots().size() - 3; };
-  tips.play("400金币");
+  const auto shown = [] { return Stage::getInstance().roots().size() - 2; };
+  awardTips.play("400金币");
   play.pass(2000);
-  tips.play("");
+  awardTips.play("");
   EXPECT_EQ(shown(), 1u);
-  tips.play("500金币");
+  awardTips.play("500金币");
   EXPECT_EQ(shown(), 1u) << "in place of the first";
   play.pass(2400);
   EXPECT_EQ(shown(), 1u);

@@ -4,7 +4,10 @@
 
 #include "core/KeyCodes.h"
 #include "data/GameData.h"
-#include "dialogs/CommonDialogs.h"
+#include "dialogs/AnimationAwardTips.h"
+#include "dialogs/Banner.h"
+#include "dialogs/BroadcastMsgManager.h"
+#include "dialogs/CustomNode.h"
 #include "hub/Hub.h"
 #include "support/Playground.h"
 #include "ui/UICreator.h"
@@ -48,7 +51,10 @@ struct Room : testing::Test {
   Playground play{1280, 720, "desktop", TEST_FILES "/../../assets"};
   GameData data;
   Hub hub;
-  CommonDialogs dialogs;
+  PopupRoot popups;
+  Own<Banner> banner = make<Banner>();
+  AnimationAwardTips awardTips;
+  BroadcastMsgManager broadcasts;
   Own<Node> screen;
   Own<TVFocusList> lists;
 };

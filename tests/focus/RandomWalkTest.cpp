@@ -1,3 +1,4 @@
+#include <nlohmann/json.hpp>
 #include <random>
 #include <set>
 
@@ -17,7 +18,8 @@ struct Row : RowView {
 };
 using Rows = CacheAdapter<Row, int>;
 
-// A screen whose popups open, close and change what the remote can reach, while a careless player presses keys.
+// A screen whose popups open, close and change what the remote can reach, while a careless player presses
+// keys.
 class Walk {
  public:
   Walk() {
@@ -40,10 +42,14 @@ class Walk {
 
   void press(int key) {
     switch (key) {
-      case 0: return m_highlight.moveLeft();
-      case 1: return m_highlight.moveRight();
-      case 2: return m_highlight.moveUp();
-      case 3: return m_highlight.moveDown();
+      case 0:
+        return m_highlight.moveLeft();
+      case 1:
+        return m_highlight.moveRight();
+      case 2:
+        return m_highlight.moveUp();
+      case 3:
+        return m_highlight.moveDown();
       default:
         m_highlight.onKeyClick(true);
         m_highlight.onKeyClick(false);
@@ -53,12 +59,24 @@ class Walk {
   // Things that happen by themselves.
   void happen() {
     switch (m_random() % 6) {
-      case 0: m_rows->changeData(std::vector<int>(m_random() % 8, int(m_random() % 9))); break;
-      case 1: m_buttons[m_random() % 12]->setVisible(m_random() % 2); break;
-      case 2: giveList(); break;
-      case 3: openPopup(); break;
-      case 4: closePopup(); break;
-      case 5: m_rows->appendData({9}); break;
+      case 0:
+        m_rows->changeData(std::vector<int>(m_random() % 8, int(m_random() % 9)));
+        break;
+      case 1:
+        m_buttons[m_random() % 12]->setVisible(m_random() % 2);
+        break;
+      case 2:
+        giveList();
+        break;
+      case 3:
+        openPopup();
+        break;
+      case 4:
+        closePopup();
+        break;
+      case 5:
+        m_rows->appendData({9});
+        break;
     }
   }
 
@@ -118,7 +136,8 @@ class Walk {
     }
     for (size_t i = 0; i < made.size(); ++i) {
       Button* next = made[(i + 1) % made.size()];
-      m_popupLists->add({made[i], next, next, next, next, TVConfig::MOVE_SCALE_BG, int(i) + 1, "", "lit_chosen.png"});
+      m_popupLists->add(
+          {made[i], next, next, next, next, TVConfig::MOVE_SCALE_BG, int(i) + 1, "", "lit_chosen.png"});
     }
     m_popupLists->defaultObject = made[0];
     giveRemote();
@@ -141,7 +160,8 @@ class Walk {
     const DrawingBase* lit = Stage::getInstance().focused();
     ASSERT_TRUE(lit) << "lost after key " << key;
     EXPECT_TRUE(lit->shownWithAncestors()) << lit->getName() << " after key " << key;
-    EXPECT_EQ(lit->getName().starts_with("popup"), bool(m_popup)) << "in the list that has the remote, key " << key;
+    EXPECT_EQ(lit->getName().starts_with("popup"), bool(m_popup))
+        << "in the list that has the remote, key " << key;
     // While OK is pressed, the pressed picture lies over the lit one.
     const bool pressed = lit->describe().value("file", "") == "pressed.png";
     EXPECT_EQ(countLit(Stage::getInstance().tree()) + pressed, 1) << "lit widgets after key " << key;

@@ -108,9 +108,9 @@ TEST_F(Tv, answersWhatAGameAsksToStartAndPlay) {
   play.frames(3);
   EXPECT_EQ(ears.take().substr(0, 9), "login 11 ");
   HostCall::payPlatform({{"pamount", 30}});
-  HostCall::payPlatform({{"pamount", 80}});
+  HostCall::payPlatform({{"pamount", 980}});
   play.frames(3);
-  EXPECT_EQ(ears.take(), "paid 70 ") << "a purchase that the balance does not cover is given up";
+  EXPECT_EQ(ears.take(), "paid 970 ") << "a purchase that the balance does not cover is given up";
 }
 
 TEST_F(Tv, aKeyIsHeardOnceAndATimeoutWhenItsTimeHasCome) {

@@ -122,6 +122,20 @@ TEST_F(Lists, keepTheLitRowInViewWithItsNeighbours) {
   }
 }
 
+TEST_F(Lists, restOnTheEdgeOfARowWhereAsked) {
+  auto table = make<TableView>(0, 0, 200, 700, TableView::Settings{.autoAlignToItemEdge = true});
+  table->setAdapter(std::make_unique<Rows>(std::vector<int>(10, 155)));
+  table->addToRoot();
+  EXPECT_EQ(table->getAdapter()->getView(1)->getPos().y, 40) << "four whole rows in the middle of the frame";
+  const struct { double to, rests; } drags[] = {{560, 0}, {530, -155}, {100, -465}};
+  for (const auto& c : drags) {
+    table->setShowingIndex(1);
+    drag(600, c.to);
+    play.pass(500);
+    EXPECT_EQ(table->getOffset(), c.rests) << c.to;
+  }
+}
+
 TEST_F(Lists, tellWhichItemWasTapped) {
   fill(10);
   int tapped = 0;

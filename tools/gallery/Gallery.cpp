@@ -75,7 +75,7 @@ void Gallery::key(Key key) {
 }
 
 void Gallery::showButtons() {
-  Image* face = place(UICreator::createImgContainsWH("default_woman.png", 0, 0, 88, 87), 54, 34);
+  Image* face = place(UICreator::createImgContainsWH("default_woman.png", 0, 0, 80, 85), 58, 38);
   m_head = place(UICreator::createBtn("Common/headShade.png", 0, 0, this, [this](const Click&) { m_said->setText("头像"); }),
                  52, 32);
   m_head->headImg = face;

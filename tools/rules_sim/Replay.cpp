@@ -1,6 +1,5 @@
 #include "Replay.h"
 
-#include <algorithm>
 #include <limits>
 #include <nlohmann/json.hpp>
 #include <ostream>
@@ -31,7 +30,9 @@ struct Game {
   std::vector<TimedCommand> commands;
 };
 
-[[noreturn]] void refuse(const std::string& why) { throw std::runtime_error(why); }
+[[noreturn]] void refuse(const std::string& why) {
+  throw std::runtime_error(why);
+}
 
 const json& member(const json& object, const std::string& name, const std::string& where) {
   if (!object.is_object()) refuse(where + " is not an object");
@@ -47,9 +48,11 @@ const json& listIn(const json& object, const std::string& name) {
 }
 
 std::int64_t wholeNumber(const json& value, const std::string& where, std::int64_t limit) {
-  const bool fits = value.is_number_integer() && !(value.is_number_unsigned() && value > limit) && value >= -limit && value <= limit;
-  if (!fits) refuse(where + " is not a whole number in range");
-  return value.get<std::int64_t>();
+  if (!value.is_number_integer()) refuse(where + " is not a whole number");
+  const bool isTooLarge = value.is_number_unsigned() && value.get<std::uint64_t>() > std::uint64_t(limit);
+  const auto number = value.get<std::int64_t>();
+  if (isTooLarge || number > limit || number < -limit) refuse(where + " is out of range");
+  return number;
 }
 
 int smallNumber(const json& object, const std::string& name, const std::string& where) {
@@ -63,7 +66,8 @@ Wall wallOf(const json& list, const std::string& where) {
   if (!list.is_array() || list.size() != cards.size()) refuse(where + " is not a list of 108 tiles");
   for (std::size_t i = 0; i < cards.size(); ++i) {
     const std::int64_t card = wholeNumber(list[i], where + "[" + std::to_string(i) + "]", 0xFF);
-    if (!rules::isCard(static_cast<int>(card)) || ++copies[card] > 4) refuse(where + " is not four of each tile");
+    if (!rules::isCard(static_cast<int>(card)) || ++copies[card] > 4)
+      refuse(where + " is not four of each tile");
     cards[i] = static_cast<int>(card);
   }
   return Wall(cards);
@@ -74,10 +78,11 @@ ClientCommand commandOf(const json& entry, const std::string& where) {
   if (name == "CLIENT_COMMAND_READY") return rules::ClientReady{};
   if (name == "CLIENT_COMMAND_OUTCARD") return rules::ClientOutCard{smallNumber(entry, "card", where)};
   if (name == "CLIENT_COMMAND_REQUEST_AI") return rules::ClientRequestAi{smallNumber(entry, "type", where)};
-  if (name == "CLIENT_COMMAND_TAKE_OPERATION") {
-    return rules::ClientTakeOperation{smallNumber(entry, "operatorValue", where), smallNumber(entry, "cardValue", where)};
-  }
-  refuse(where + " has an unknown \"cmd\": " + name.dump());
+  if (name != "CLIENT_COMMAND_TAKE_OPERATION") refuse(where + " has an unknown \"cmd\"");
+  // Only kongs of own tiles name a tile, so that it may be left out.
+  const bool namesCard = entry.contains("cardValue");
+  return rules::ClientTakeOperation{smallNumber(entry, "operatorValue", where),
+                                    namesCard ? smallNumber(entry, "cardValue", where) : 0};
 }
 
 Game gameOf(const std::string& text) {
@@ -98,7 +103,7 @@ Game gameOf(const std::string& text) {
   for (const json& entry : listIn(input, "commands")) {
     const std::string where = "commands[" + std::to_string(game.commands.size()) + "]";
     const Millis at = wholeNumber(member(entry, "at", where), where + " \"at\"", kLargest);
-    if (at < last) refuse(where + " is earlier than what stands before it");
+    if (at < last) refuse(where + " \"at\" does not ascend");
     game.commands.push_back({at, commandOf(entry, where)});
     last = at;
   }

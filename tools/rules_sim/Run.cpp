@@ -11,7 +11,9 @@ class Random {
  public:
   Random(std::uint64_t seed, std::int64_t hand) : state(mix(seed) + hand) { state = mix(state); }
 
-  int operator()(int count) { return static_cast<int>((mix(state += 0x9E3779B97F4A7C15) >> 32) * count >> 32); }
+  int operator()(int count) {
+    return static_cast<int>((mix(state += 0x9E3779B97F4A7C15) >> 32) * count >> 32);
+  }
 
  private:
   static std::uint64_t mix(std::uint64_t bits) {
@@ -23,22 +25,18 @@ class Random {
   std::uint64_t state;
 };
 
-/// Counts what it hears.
-struct Counter {
-  Tally& tally;
-
-  void operator()(const rules::GrabCard&) { ++tally.draws; }
-  void operator()(const rules::CurrentPlayer&) { ++tally.draws; }
-  void operator()(const rules::StopRoundRecord& record) {
+void count(const rules::ServerRecord& record, Tally& tally) {
+  if (std::holds_alternative<rules::GrabCard>(record) ||
+      std::holds_alternative<rules::CurrentPlayer>(record)) {
+    ++tally.draws;
+  } else if (const auto* end = std::get_if<rules::StopRoundRecord>(&record)) {
     ++tally.hands;
-    for (const auto& seat : record.resuleInfoList) {
+    for (const auto& seat : end->resuleInfoList) {
       tally.coins += seat.turnMoney;
       if (seat.paiType) ++tally.winsByType[*seat.paiType - 1];
     }
   }
-  template <class Other>
-  void operator()(const Other&) {}
-};
+}
 
 /// Every so many hands from the first on.
 Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t seed) {
@@ -48,7 +46,7 @@ Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t
   profiles[0].isRobot = false;
   rules::SingleGameServer server(
       profiles, [&] { return rules::generateCard(Random(seed, hand)); },
-      [&](const rules::ServerRecord& record) { std::visit(Counter{tally}, record); });
+      [&](const rules::ServerRecord& record) { count(record, tally); });
 
   rules::Millis now = 0;
   for (; hand < hands; hand += every) {

@@ -76,7 +76,6 @@ std::string textOf(const std::string& path) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  std::ios::sync_with_stdio(false);
   try {
     const std::string_view command = argc > 1 ? argv[1] : "";
     if (command == "run") {
@@ -87,7 +86,6 @@ int main(int argc, char** argv) {
       throw std::runtime_error(kUsage);
     }
   } catch (const std::exception& error) {
-    std::cout.flush();
     std::cerr << "rules_sim: " << error.what() << '\n';
     return 2;
   }

@@ -1,0 +1,49 @@
+#include "game/Background.h"
+
+#include "core/Constants.h"
+#include "core/Sound.h"
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "net/SocketManager.h"
+#include "start/Windows.h"
+
+namespace {
+struct Timeout {
+  int id, ms;
+};
+constexpr Timeout kRoomReconnect{1001, 20 * 1000}, kExitGame{1002, 30 * 60 * 1000};
+
+bool onTelevision() {
+  return System::getPlatform() == kPlatformAndroid;
+}
+}  // namespace
+
+Background::Background() {
+  EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
+}
+
+void Background::pause() {
+  if (!onTelevision()) return;
+  GameMusic::getInstance().pause();
+  for (const Timeout& timeout : {kRoomReconnect, kExitGame}) HostCall::setOSTimeout(timeout.id, timeout.ms);
+}
+
+void Background::resume() {
+  if (!onTelevision()) return;
+  for (const Timeout& timeout : {kRoomReconnect, kExitGame}) HostCall::clearOSTimeout(timeout.id);
+  GameMusic::getInstance().resume();
+  GameConstant& constants = GameConstant::getInstance();
+  const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;
+  if (hasGivenUpPaying && PlayerManager::getInstance().myself().money < constants.bankruptMoney)
+    Windows::getInstance().open(Windows::Relief, nullptr);
+}
+
+void Background::onTimeout(int id) {
+  if (id == kExitGame.id) return HostCall::exit();
+  GameConstant& constants = GameConstant::getInstance();
+  if (id != kRoomReconnect.id || !constants.isInRoom || PlayerManager::getInstance().myself().mid <= 0) return;
+  constants.isNeedReconnectGame = true;
+  SocketManager::getInstance().syncClose();
+}

@@ -1,0 +1,77 @@
+#include "game/Entry.h"
+
+#include "core/System.h"
+#include "data/HostCalls.h"
+#include "engine/Log.h"
+#include "game/Game.h"
+#include "hostapp/BuiltInHost.h"
+#include "hub/FocusStack.h"
+#include "focus/TVTransiver.h"
+#include "start/ErrorView.h"
+#include "ui/UIConfig.h"
+#include "ui/Widgets.h"
+
+// As much as one button needs.
+class ErrorWorld {
+ public:
+  ErrorWorld(const std::string& text, std::function<void()> restart) : m_view(make<ErrorView>(text, restart)) {}
+
+  void key(Key key) {
+    if (key == Key::Back) EventDispatcher::getInstance().dispatch(Event::Back);
+    if (key != Key::Ok) return;
+    m_highlight.onKeyClick(true);
+    m_highlight.onKeyClick(false);
+  }
+
+ private:
+  Framework m_framework;
+  TVTransiver m_highlight;
+  FocusStack m_lists;
+  Own<ErrorView> m_view;
+};
+
+Entry::Entry() {
+  registerWidgets();
+  UIConfig::current().scrollViewScrollBarWidth = 0;
+  if (System::getPlatform() == kPlatformWin32) return;
+  const auto& more = App::getInstance().options().more;
+  const auto answers = more.find("--host");
+  m_host = std::make_unique<BuiltInHost>(answers == more.end() ? "" : answers->second);
+}
+
+Entry::~Entry() = default;
+
+void Entry::load() {
+  m_game = std::make_unique<Game>(m_host.get());
+}
+
+void Entry::pause() {
+  if (m_game) m_game->pause();
+}
+
+void Entry::resume() {
+  if (m_game) m_game->resume();
+}
+
+void Entry::key(Key key) {
+  if (m_game) m_game->key(key);
+  if (m_error) m_error->key(key);
+}
+
+void Entry::failed(const std::string& text) {
+  FwLog("error: " + text);
+  m_error.reset();
+  m_game.reset();
+  Graveyard::free();
+  HostCall::reportError(text);
+  m_error = std::make_unique<ErrorWorld>(text, [this] { restart(); });
+}
+
+// Not from inside the button that asks for it.
+void Entry::restart() {
+  m_restart = callAfter(0, nullptr, [this] {
+    m_error.reset();
+    Graveyard::free();
+    load();
+  });
+}

@@ -1,0 +1,37 @@
+#include "game/Game.h"
+
+#include "core/KeyCodes.h"
+#include "core/System.h"
+#include "data/States.h"
+#include "hostapp/BuiltInHost.h"
+#include "start/StartGameState.h"
+#include "start/StartUpState.h"
+
+Game::Game(BuiltInHost* host) : m_host(host) {
+  const auto& switches = App::getInstance().options().more;
+  const auto web = switches.find("--web");
+  m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
+
+  StateMachine& states = m_framework.states;
+  states.registerState(States::StartUp, [] { return make<StartUpState>(); });
+  states.registerState(States::StartGameState, [] { return make<StartGameState>(); });
+  states.changeState(States::StartUp);
+}
+
+// The screens go first and take leave of everything that they stand on.
+Game::~Game() {
+  m_framework.states.dropAll();
+  Graveyard::free();
+}
+
+// The television's keys come by way of its application, but for the one that leads back.
+void Game::key(Key key) {
+  EventDispatcher& events = m_framework.events;
+  if (key == Key::Back) {
+    events.dispatch(Event::Back);
+  } else if (m_host) {
+    m_host->press(key);
+  } else {
+    events.dispatch(Event::KeyDown, codeOfKey(key, false));
+  }
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/Framework.h"
+#include "data/GameData.h"
+#include "dialogs/AnimationAwardTips.h"
+#include "dialogs/Banner.h"
+#include "dialogs/BroadcastMsgManager.h"
+#include "dialogs/CustomNode.h"
+#include "game/Background.h"
+#include "game/Neighbourhood.h"
+#include "hub/Hub.h"
+#include "net/HttpModule.h"
+#include "net/SocketManager.h"
+#include "net/SwitchNetConfig.h"
+#include "platform/HallLine.h"
+#include "platform/PlatformFactory.h"
+#include "platform/ProductManager.h"
+#include "start/Windows.h"
+
+class BuiltInHost;
+
+// One run of the game: what its screens stand on, in the order in which it lives. Whoever wants to start anew
+// makes a new one.
+class Game {
+ public:
+  // Without a host the keys are a desktop's.
+  explicit Game(BuiltInHost* host);
+  ~Game();
+
+  void pause() { m_background.pause(); }
+  void resume() { m_background.resume(); }
+  void key(Key key);
+
+ private:
+  BuiltInHost* m_host;
+  Framework m_framework;
+  GameData m_data;
+  HttpModule m_web;
+  SwitchNetConfig m_netConfig;
+  SocketManager m_line;
+  Neighbourhood m_neighbourhood;
+  Hub m_hub;
+
+  PopupRoot m_popups;
+  Own<Banner> m_banner = make<Banner>();
+  Own<UnautoBanner> m_stickyBanner = make<UnautoBanner>();
+  AnimationAwardTips m_awardTips;
+  BroadcastMsgManager m_broadcasts;
+
+  HallLine m_hall;
+  PlatformFactory m_platforms;
+  ProductManager m_products;
+  Windows m_windows;
+  Background m_background;
+};

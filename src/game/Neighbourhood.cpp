@@ -1,0 +1,73 @@
+#include "game/Neighbourhood.h"
+
+#include "core/GameScene.h"
+#include "data/GameConstant.h"
+#include "data/GameEvents.h"
+#include "dialogs/PopuFrame.h"
+#include "net/HttpModule.h"
+#include "net/SocketManager.h"
+#include "platform/PlatformFactory.h"
+#include "platform/ProductManager.h"
+
+// ---- Servers
+
+void Neighbourhood::request(const std::string& command, const nlohmann::json& data, Answered answered) {
+  HttpModule::getInstance().execute(command, data, std::move(answered));
+}
+
+void Neighbourhood::reconnect() {
+  const GameConstant& constants = GameConstant::getInstance();
+  SocketManager::getInstance().syncClose();
+  SocketManager::getInstance().openSocket(constants.HallIp, constants.HallPort);
+}
+
+void Neighbourhood::getNewMoney() {
+}
+
+// ---- Messages
+
+void Neighbourhood::showMsg(const std::string& text) {
+  Banner::getInstance().showMsg(text);
+}
+
+void Neighbourhood::showSticky(const std::string& text) {
+  UnautoBanner::getInstance().showMsg(text);
+}
+
+void Neighbourhood::hideSticky() {
+  UnautoBanner::getInstance().hide();
+}
+
+void Neighbourhood::showNotice(const std::string& title, const std::string& text) {
+  PopuFrame::showCustomAlertView(title, text,
+                                 {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
+}
+
+// ---- Dialogs
+
+void Neighbourhood::dropCoins() {
+}
+
+void Neighbourhood::showUpdate(const UpdateInfo& info) {
+  showNotice(info.title, info.content);
+}
+
+void Neighbourhood::setUpdateProgress(int, long long) {
+}
+
+void Neighbourhood::requestFirstChargeData() {
+}
+
+// ---- Shop
+
+std::optional<ProductInfo> Neighbourhood::getProductByPamount(int amount) {
+  return ProductManager::getInstance().getProductByPamount(amount);
+}
+
+void Neighbourhood::pay(const ProductInfo& product) {
+  PlatformFactory::getInstance().curPlatform().pay(product);
+}
+
+void Neighbourhood::quickRecharge(int price, const PayScene& payScene) {
+  PlatformFactory::getInstance().curPlatform().quickRecharge(price, payScene);
+}

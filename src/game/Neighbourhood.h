@@ -1,0 +1,26 @@
+#pragma once
+
+#include "dialogs/Banner.h"
+#include "hub/Neighbours.h"
+
+// Connects the hub with those who do the work.
+class Neighbourhood : public Servers, public Messages, public Dialogs, public Shop {
+ public:
+  void request(const std::string& command, const nlohmann::json& data, Answered answered) override;
+  void reconnect() override;
+  void getNewMoney() override;
+
+  void showMsg(const std::string& text) override;
+  void showSticky(const std::string& text) override;
+  void hideSticky() override;
+  void showNotice(const std::string& title, const std::string& text) override;
+
+  void dropCoins() override;
+  void showUpdate(const UpdateInfo& info) override;
+  void setUpdateProgress(int percent, long long totalBytes) override;
+  void requestFirstChargeData() override;
+
+  std::optional<ProductInfo> getProductByPamount(int amount) override;
+  void pay(const ProductInfo& product) override;
+  void quickRecharge(int price, const PayScene& payScene) override;
+};

@@ -1,0 +1,17 @@
+#include "net/SocketSender.h"
+
+#include "data/GameConstant.h"
+#include "engine/Log.h"
+
+void SocketSender::send(int cmd, const ClientCmdParam& param) {
+  if (GameConstant::getInstance().isSingleGame) {
+    EventDispatcher::getInstance().dispatch(RoomSocketClient, cmd, param);
+    return;
+  }
+  const std::string number = commandNumber(cmd);
+  if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
+  const std::optional<std::string> packet = packetOf(cmd, param);
+  if (!packet) return FwLog("发送数据包失败，数据包太长...................  " + number);
+  FwLog("发送数据包...................  " + number);
+  m_socket.send(*packet);
+}

@@ -1,0 +1,105 @@
+#include "net/SwitchNetConfig.h"
+
+#include <climits>
+#include <nlohmann/json.hpp>
+
+#include "data/GameConstant.h"
+#include "data/MahjongCacheData.h"
+#include "engine/FrameClock.h"
+#include "net/HttpModule.h"
+#include "net/ServerSettings.h"
+
+namespace {
+namespace Saved = kSystemConfigDictKey_Value;
+
+std::string fastestDomain() {
+  return MahjongCacheData::getInstance().getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
+}
+
+void save(const char* key, const std::string& value) {
+  MahjongCacheData::getInstance().setDictKey_StringValue(kSystemConfigDict, key, value, true);
+}
+
+int seconds() {
+  return int(FrameClock::getInstance().now() / 1000);
+}
+}  // namespace
+
+SwitchNetConfig::SwitchNetConfig()
+    : m_officeDefaultNetHost(ServerSettings::load().web),
+      m_netConfig(json::decode_node(MahjongCacheData::getInstance().getDictKey_StringValue(
+          kSystemConfigDict, Saved::HostConfig, ""))) {}
+
+std::string SwitchNetConfig::firstDefaultDomain() const {
+  const std::string fastest = fastestDomain();
+  return fastest.empty() ? m_officeDefaultNetHost.front() : fastest;
+}
+
+void SwitchNetConfig::requestNetConfig(bool isLoginSuccess) {
+  if (!isLoginSuccess && !m_needToLogin) return;
+  m_needToLogin = m_isLoginSuccess = isLoginSuccess;
+  if (!isLoginSuccess) return startTesting();
+  HttpModule::getInstance().execute("requestNetHost",
+                                    {{"lastTime", GetIntFromJsonTable(m_netConfig, "lastTime")}},
+                                    [this](const JsonNode& reply) { requestNetHostCallBack(reply); });
+}
+
+void SwitchNetConfig::requestNetHostCallBack(const JsonNode& reply) {
+  if (reply["status"].integer() == 1) {
+    m_netConfig = reply;
+    save(Saved::HostConfig, json::encode(reply.value()));
+  }
+  startTesting();
+}
+
+// The usual addresses, then those that a server has told, then newer ones.
+void SwitchNetConfig::startTesting() {
+  m_fastTime = INT_MAX;
+  m_hasDomainCanLogin = false;
+  test(m_officeDefaultNetHost, [this] {
+    test(webAddressesIn(m_netConfig["web"]),
+         [this] { m_hasDomainCanLogin ? finish() : requestUpdateHost(0); });
+  });
+}
+
+void SwitchNetConfig::test(std::vector<std::string> addresses, std::function<void()> then) {
+  m_addresses = std::move(addresses);
+  m_then = std::move(then);
+  m_startTime = seconds();
+  if (m_addresses.empty()) return std::exchange(m_then, nullptr)();
+  HttpModule::getInstance().execute(
+      "requsetCanLogin", nullptr, [this](const JsonNode& reply) { onTested(reply.present()); },
+      m_addresses.front());
+}
+
+void SwitchNetConfig::onTested(bool hasAnswered) {
+  const int time = seconds() - m_startTime;
+  if (hasAnswered && time < m_fastTime) {
+    m_fastTime = time;
+    save(Saved::FastDomain, m_addresses.front());
+  }
+  m_hasDomainCanLogin |= hasAnswered;
+  m_addresses.erase(m_addresses.begin());
+  test(std::move(m_addresses), std::move(m_then));
+}
+
+void SwitchNetConfig::requestUpdateHost(size_t configTime) {
+  const std::vector<std::string> tellers = webAddressesIn(m_netConfig["config"]);
+  if (configTime >= tellers.size()) return finish();
+  HttpModule::getInstance().execute(
+      "requestUpdateHost", nullptr,
+      [this, configTime](const JsonNode& reply) {
+        if (!reply.present()) return requestUpdateHost(configTime + 1);
+        const nlohmann::json newer = {{"web", reply["web"].value()}};
+        m_netConfig = JsonNode(newer);
+        startTesting();
+      },
+      tellers[configTime]);
+}
+
+void SwitchNetConfig::finish() {
+  GameConstant::getInstance().CommonUrl = firstDefaultDomain();
+  if (m_isLoginSuccess) return;
+  const auto& next = fastestDomain().empty() ? m_delegate.canNotLogin : m_delegate.defaultLogin;
+  if (next) next();
+}

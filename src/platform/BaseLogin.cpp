@@ -1,0 +1,94 @@
+#include "platform/BaseLogin.h"
+
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/GameEvents.h"
+#include "data/MahjongCacheData.h"
+#include "data/PlayerManager.h"
+#include "data/Statistics.h"
+#include "data/Texts.h"
+#include "dialogs/Loading.h"
+#include "hub/Neighbours.h"
+#include "net/SocketManager.h"
+
+namespace {
+constexpr const char* kGuestDefaultName = "游客";  // where no application gives one
+
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+
+nlohmann::json deviceValues() {
+  const GameConstant& device = constants();
+  nlohmann::json values = {{"imei", device.imei}};
+  const auto add = [&](const char* name, const std::optional<std::string>& value) {
+    if (value) values[name] = *value;
+  };
+  add("dtype", device.model_name);
+  add("pixel", device.rat);
+  add("os", device.osv);
+  add("network", device.net);
+  add("operator", device.operatorName);
+  return values;
+}
+}  // namespace
+
+void BaseLogin::login() {
+  umengStatics(m_kind.umengEvent);
+  SocketManager::getInstance().syncClose();
+  if (System::getPlatform() != kPlatformWin32)
+    return HostCall::loginPlatform({{"loginType", m_kind.type}, {"guestDefaultName", kGuestDefaultName}});
+  constants().name = kGuestDefaultName;
+  constants().imei = SystemGetSitemid();
+  OnRequestLoginPHP();
+}
+
+// An application that does not know the device would have all such devices share one account.
+void BaseLogin::toConductLoginHostCallBack(const HostEvent::Login& answer) {
+  constants().imei = answer.imei.empty() ? System::getInstallationId() : answer.imei;
+  constants().name = answer.name;
+  takeBalance(answer.balance);
+  OnRequestLoginPHP();
+}
+
+void BaseLogin::OnRequestLoginPHP() {
+  constants().requestLogin = true;
+  Loading::showLoadingAnim(PromptMessage("loadingLogin"));
+  nlohmann::json data = {{"nick", constants().name},
+                         {"sitemid", m_kind.sitemidPrefix + constants().imei},
+                         {"mobile", deviceValues()}};
+  if (constants().macAddress) data["macAddress"] = *constants().macAddress;
+  Servers::getInstance().request("requestLogin", data,
+                                 answerTo(this, &BaseLogin::requestLoginCallBack));
+}
+
+void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
+  constants().requestLogin = false;
+  Loading::hideLoadingAnim();
+  const bool isLogin = reply["status"].integer() == 1 && GetIntFromJsonTable(reply["userinfo"], "mid") > 0;
+  if (isLogin) {
+    PlayerManager::getInstance().myself().initPhpUserData(reply["userinfo"]);
+    constants().lastLoginType = constants().curLoginType;
+    MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, true);
+  } else {
+    const std::string refusal = GetStrFromJsonTable(reply, "msg");
+    Messages::getInstance().showMsg(refusal.empty() ? PromptMessage("loginFailed") : refusal);
+  }
+  EventDispatcher::getInstance().dispatch(loginResuleEvent, isLogin);
+}
+
+void BaseLogin::logout() {
+  constants().imei.clear();
+  constants().name.clear();
+  PlayerManager::getInstance().myself().resetPlayerData();
+  SocketManager::getInstance().syncClose();
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
+}
+
+GuestLogin::GuestLogin() : BaseLogin({PlatformConfig::GuestLogin, kUmengGuestLogin, "TV_VESKO_SAFA_"}) {}
+
+void GuestLogin::takeBalance(const std::string& balance) {
+  constants().yueCount = balance;
+}
+
+MobileLogin::MobileLogin() : BaseLogin({PlatformConfig::MobileLogin, kUmengMobileLogin, "TV_MOBILE_"}) {}

@@ -1,0 +1,128 @@
+#include "platform/BasePayment.h"
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/Statistics.h"
+#include "data/Texts.h"
+#include "dialogs/Loading.h"
+#include "hub/GlobalDataManager.h"
+#include "net/HttpModule.h"
+#include "net/ServerSettings.h"
+#include "platform/ProductManager.h"
+
+namespace {
+// What the application calls a purchase of coins and one of premium coins.
+constexpr int kPChips = 0, kPCoins = 1;
+constexpr int kYuan = 1;
+
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+
+void showMsg(const std::string& text) {
+  Messages::getInstance().showMsg(text);
+}
+}  // namespace
+
+BasePayment::BasePayment(PlatformConfig::PayType payType, const char* umengEvent)
+    : m_payType(payType), m_umengEvent(umengEvent) {
+  EventDispatcher::getInstance().registerEvent(HostEvent::payPlatform, this, &BasePayment::onPaid);
+}
+
+void BasePayment::pay(const ProductInfo& product) {
+  umengStatics(m_umengEvent);
+  m_curProductData = product;
+  commonCreateOrder();
+}
+
+void BasePayment::quickPay(int price, const PayScene& payScene) {
+  const auto product = ProductManager::getInstance().getProductByPamount(price);
+  if (!product) return showMsg("正在获取数据，请稍候。");
+  m_curProductData = *product;
+  m_curProductData.payScene = payScene;
+  commonCreateOrder();
+}
+
+void BasePayment::commonCreateOrder() {
+  Loading::showLoadingAnim(PromptMessage("createOrderMessage"));
+  const int mid = PlayerManager::getInstance().myself().mid;
+  const std::string address = constants().CommonUrl + ServerSettings::load().order + "&id=" + std::to_string(m_curProductData.id) +
+                              "&sitemid=" + std::to_string(mid);
+  HttpModule::getInstance().execute("getOrderData", {{"mid", mid}},
+                                    answerTo(this, &BasePayment::onResultCreateOrder), address);
+}
+
+void BasePayment::onResultCreateOrder(const JsonNode& reply) {
+  Loading::hideLoadingAnim();
+  if (!reply.present()) return showMsg(PromptMessage("createOrderFailedNetMessage"));
+  if (reply["status"].integer() != 1)
+    return showMsg(GetStrFromJsonTable(reply, "msg", PromptMessage("createOrderFailedMessage")));
+
+  const JsonNode data = reply["data"];
+  const Order order{.id = GetStrFromJsonTable(data, "ORDER"),
+                    .pmode = GetIntFromJsonTable(data, "PMODE"),
+                    .pamount = int(GetIntFromJsonTable(data, "PAMOUNT")),
+                    .pcoins = GetIntFromJsonTable(data, "PCOINS"),
+                    .pchips = GetIntFromJsonTable(data, "PCHIPS")};
+  if (order.id.empty() || order.pamount <= 0 || order.pcoins + order.pchips <= 0)
+    return showMsg(PromptMessage("createOrderFailedMessage"));
+  nlohmann::json params = orderParams(order);
+  if (!addBilling(params, order)) return showMsg(PromptMessage("createOrderNoCollideFailedMessage"));
+  if (m_curProductData.payScene.scene_id == 0) return;
+  uploadPayScenePHP(order);
+  HostCall::payPlatform(params);
+}
+
+nlohmann::json BasePayment::orderParams(const Order& order) const {
+  const bool isPremium = order.pcoins != 0;
+  const long long bought = isPremium ? order.pcoins : order.pchips;
+  return {{"orderId", order.id},
+          {"type", isPremium ? kPCoins : kPChips},
+          {"rate", bought / order.pamount},
+          {"pamount", order.pamount},
+          {"addCoin", bought},
+          {"productName", std::to_string(bought) + (isPremium ? "Talvo币" : "金币")},
+          {"uid", PlayerManager::getInstance().myself().mid},
+          {"payType", m_payType}};
+}
+
+void BasePayment::uploadPayScenePHP(const Order& order) const {
+  const PayScene& scene = m_curProductData.payScene;
+  Servers::getInstance().request("reportOrder",
+                                 {{"scene_id", scene.scene_id},
+                                  {"order_id", order.id},
+                                  {"pmode", order.pmode},
+                                  {"sitemid", PlayerManager::getInstance().myself().sitemid},
+                                  {"party_type", scene.levelType},
+                                  {"party_level", scene.level},
+                                  {"basechip", scene.basechip},
+                                  {"bankrupt", scene.bankrupt},
+                                  {"pcoins", order.pcoins},
+                                  {"pchips", order.pchips},
+                                  {"currency_type", kYuan},
+                                  {"currency_num", order.pamount}},
+                                 [](const JsonNode&) {});
+}
+
+void BasePayment::onPaid(std::optional<std::string> balance) {
+  constants().hasReallyPay = true;
+  if (balance) constants().yueCount = *balance;
+  GlobalDataManager::getInstance().updateScene();
+}
+
+VeskoPayment::VeskoPayment() : BasePayment(PlatformConfig::VESKO_Pay, kUmengVeskoPay) {}
+
+MobilePayment::MobilePayment() : BasePayment(PlatformConfig::MOBILE_PAY, kUmengYidongJidiPay) {}
+
+bool MobilePayment::addBilling(nlohmann::json& params, const Order& order) const {
+  const std::string price = std::to_string(order.pamount);
+  const std::string pcollideStyle = order.pcoins != 0 ? price + "b" : price;
+  const auto& codes = constants().mobileCollide;
+  const auto collidecode = codes.find(pcollideStyle);
+  if (collidecode == codes.end()) return false;
+  params["pcollideStyle"] = pcollideStyle;
+  params["productId"] = m_curProductData.id;
+  params["collidecode"] = collidecode->second;
+  return true;
+}

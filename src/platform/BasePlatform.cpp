@@ -1,0 +1,67 @@
+#include "platform/BasePlatform.h"
+
+#include "data/GameConstant.h"
+#include "data/MahjongCacheData.h"
+#include "net/ServerSettings.h"
+
+namespace {
+int& curLoginType() {
+  return GameConstant::getInstance().curLoginType;
+}
+}  // namespace
+
+BasePlatform::BasePlatform(PlatformConfig::LoginType loginType, Own<BasePayment> payment)
+    : m_loginType(loginType), m_payment(std::move(payment)) {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(HostEvent::loginPlatform, this, &BasePlatform::onLoginAnswer);
+  events.registerEvent(HostEvent::logoutPlatform, this, &BasePlatform::onLogoutNotice);
+}
+
+int BasePlatform::getCurrentLoginType() const {
+  return curLoginType();
+}
+
+int BasePlatform::getDefaultLoginMethod() const {
+  return int(MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kLastLoginType, m_loginType));
+}
+
+BaseLogin& BasePlatform::getLoginUtl(int loginType) {
+  Own<BaseLogin>& login = m_loginUtls[loginType];
+  if (!login && loginType == PlatformConfig::MobileLogin) login = make<MobileLogin>();
+  if (!login) login = make<GuestLogin>();
+  return *login;
+}
+
+// The type is set first, since every request of the login tells it.
+void BasePlatform::login(int loginType) {
+  curLoginType() = loginType;
+  getLoginUtl(loginType).login();
+}
+
+void BasePlatform::logout() {
+  getLoginUtl(curLoginType()).logout();
+  curLoginType() = -1;
+}
+
+// An answer that does not say which login it is for belongs to the one that was started. While the web API is
+// still asked about the one before, it counts for nothing.
+void BasePlatform::onLoginAnswer(HostEvent::Login answer) {
+  if (GameConstant::getInstance().requestLogin) return;
+  getLoginUtl(answer.loginType.value_or(curLoginType())).toConductLoginHostCallBack(answer);
+}
+
+void BasePlatform::onLogoutNotice(std::optional<int> loginType) {
+  getLoginUtl(loginType.value_or(curLoginType())).logout();
+}
+
+TrunkPlatform::TrunkPlatform() : BasePlatform(PlatformConfig::GuestLogin, make<VeskoPayment>()) {}
+
+std::string TrunkPlatform::getProductListUrl() const {
+  return GameConstant::getInstance().CommonUrl + ServerSettings::load().products;
+}
+
+MobilePlatform::MobilePlatform() : BasePlatform(PlatformConfig::MobileLogin, make<MobilePayment>()) {}
+
+std::string MobilePlatform::getProductListUrl() const {
+  return GameConstant::getInstance().CommonUrl + ServerSettings::load().mobileProducts;
+}

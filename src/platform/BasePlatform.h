@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+
+#include "platform/BaseLogin.h"
+#include "platform/BasePayment.h"
+
+// An edition of the game, as the television's application and the servers tell them apart: how a player logs in
+// and pays there, and what is for sale.
+class BasePlatform : public Object {
+ public:
+  // Starts a login; BaseLogin::loginResuleEvent tells how it ended.
+  void login(int loginType);
+  void logout();
+  int getCurrentLoginType() const;
+  // How the player came in last, or how most do.
+  int getDefaultLoginMethod() const;
+
+  // Each leads to an order and from there to the application's payment.
+  void pay(const ProductInfo& product) { m_payment->pay(product); }
+  void quickRecharge(int price, const PayScene& payScene) { m_payment->quickPay(price, payScene); }
+
+  virtual std::string getProductListUrl() const = 0;
+
+ protected:
+  BasePlatform(PlatformConfig::LoginType loginType, Own<BasePayment> payment);
+
+ private:
+  BaseLogin& getLoginUtl(int loginType);
+  void onLoginAnswer(HostEvent::Login answer);
+  void onLogoutNotice(std::optional<int> loginType);
+
+  PlatformConfig::LoginType m_loginType;
+  Own<BasePayment> m_payment;
+  std::map<int, Own<BaseLogin>> m_loginUtls;
+};
+
+// The main TV platform.
+class TrunkPlatform : public BasePlatform {
+ public:
+  TrunkPlatform();
+  std::string getProductListUrl() const override;
+};
+
+// The mobile operator's TV platform.
+class MobilePlatform : public BasePlatform {
+ public:
+  MobilePlatform();
+  std::string getProductListUrl() const override;
+};

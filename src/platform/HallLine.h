@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/Json.h"
+#include "engine/Object.h"
+
+// The way to the game server: its address, which the web API knows, and the one connection there.
+class HallLine : public Object, public Single<HallLine> {
+ public:
+  // Opens the connection for the player who has logged in, unless it is there. Without an address it is asked for
+  // first.
+  void openHallSocketAndLogin();
+  void OnRequestHallIpPort();
+
+ private:
+  void requestHallIpPortCallBack(const JsonNode& reply);
+};

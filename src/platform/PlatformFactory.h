@@ -1,0 +1,14 @@
+#pragma once
+
+#include "platform/BasePlatform.h"
+
+// The platform of the running game. There always is one.
+class PlatformFactory : public Single<PlatformFactory> {
+ public:
+  // The application may name any type; one that is not built means the main TV platform.
+  void initPlatform(int platformType);
+  BasePlatform& curPlatform() { return *m_curPlatform; }
+
+ private:
+  Own<BasePlatform> m_curPlatform = make<TrunkPlatform>();
+};

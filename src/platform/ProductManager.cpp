@@ -1,0 +1,219 @@
+#include "platform/ProductManager.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <tuple>
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "hub/GlobalDataManager.h"
+#include "net/HttpModule.h"
+#include "platform/PlatformFactory.h"
+#include "wire/WebRequest.h"
+
+namespace {
+using Product = ProductManager::Product;
+
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+
+Player& myself() {
+  return PlayerManager::getInstance().myself();
+}
+
+ProductInfo parseProduct(const JsonNode& entry) {
+  const JsonNode more = json::decode_node(GetStrFromJsonTable(entry, "desc"));
+  ProductInfo product{
+      .id = int(GetIntFromJsonTable(entry, "id")),
+      .pamount = int(GetIntFromJsonTable(entry, "pamount")),
+      .ptype = int(GetIntFromJsonTable(entry, "ptype")),
+      .pcoins = GetIntFromJsonTable(entry, "pcoins"),
+      .pchips = GetIntFromJsonTable(entry, "pchips"),
+      .sortId = int(GetIntFromJsonTable(entry, "sortid")),
+      .getname = GetStrFromJsonTable(entry, "getname"),
+      .getothername1 = GetStrFromJsonTable(entry, "othername1"),
+      .desc = GetStrFromJsonTable(more, "desc"),
+      .url1 = GetStrFromJsonTable(more, "url1"),
+      .url2 = GetStrFromJsonTable(more, "url2"),
+      .sim1 = GetIntFromJsonTable(more, "sim1") == 1,
+      .sim2 = GetIntFromJsonTable(more, "sim2") == 1,
+      .sim3 = GetIntFromJsonTable(more, "sim3") == 1,
+  };
+  if (const auto level = more["tovip"].integer()) product.toVip = int(*level);
+  return product;
+}
+
+ExchangeInfo parseExchange(const JsonNode& entry) {
+  return {
+      .id = int(GetIntFromJsonTable(entry, "id")),
+      .cid = int(GetIntFromJsonTable(entry, "cid")),
+      .name = GetStrFromJsonTable(entry, "name"),
+      .image = GetStrFromJsonTable(entry, "image"),
+      .goodsdes = GetStrFromJsonTable(entry, "goodsdes"),
+      .money = GetIntFromJsonTable(entry, "money"),
+      .chips = GetIntFromJsonTable(entry, "chips"),
+      .talvocoin = GetIntFromJsonTable(entry, "talvocoin"),
+      .moneytype = int(GetIntFromJsonTable(entry, "moneytype")),
+      .limitnum = int(GetIntFromJsonTable(entry, "limitnum")),
+      .sort = int(GetIntFromJsonTable(entry, "m_sort")),
+  };
+}
+
+bool isSupportSIM(const ProductInfo& product) {
+  switch (constants().simType) {
+    case 1:
+      return product.sim1;
+    case 2:
+      return product.sim2;
+    case 3:
+      return product.sim3;
+  }
+  return false;
+}
+
+bool isCheaper(const ProductInfo& a, const ProductInfo& b) {
+  return a.pamount < b.pamount;
+}
+
+Product copyOf(const std::vector<ProductInfo>& products, std::vector<ProductInfo>::const_iterator found) {
+  return found == products.end() ? Product() : *found;
+}
+}  // namespace
+
+// ---- The lists
+
+void ProductManager::getProductProxy() {
+  if (nowGetProductProxy || !m_productList.empty()) return;
+  nowGetProductProxy = true;
+  HttpModule::getInstance().execute("getProductProxy", {{"mid", myself().mid}},
+                                    answerTo(this, &ProductManager::getProductListCallBack),
+                                    PlatformFactory::getInstance().curPlatform().getProductListUrl());
+}
+
+void ProductManager::getProductListCallBack(const JsonNode& reply) {
+  nowGetProductProxy = false;
+  if (!reply.isTable()) return;
+  reply.each([&](const std::string&, const JsonNode& entry) {
+    if (entry["id"].integer()) m_productList.push_back(parseProduct(entry));
+  });
+  const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
+  std::stable_sort(m_productList.begin(), m_productList.end(),
+                   [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });
+  EventDispatcher::getInstance().dispatch(updateSceneEvent);
+}
+
+const std::vector<ProductInfo>& ProductManager::getProductList() {
+  getProductProxy();
+  return m_productList;
+}
+
+void ProductManager::getExchangeList() {
+  if (nowGetExchangeList) return;
+  nowGetExchangeList = true;
+  m_exchangeInfoList.clear();
+  const int mid = myself().mid;
+  nlohmann::json data = {{"mid", mid}, {"username", "user_" + std::to_string(mid)}};
+  data["sig"] = signature(data, "");
+  Servers::getInstance().request("requestExchangeList", data,
+                                 answerTo(this, &ProductManager::getExchangeListCallBack));
+}
+
+void ProductManager::getExchangeListCallBack(const JsonNode& reply) {
+  nowGetExchangeList = false;
+  if (!reply.present() || reply["status"].integer() == 0) return;
+  reply["info"].each(
+      [&](const std::string&, const JsonNode& entry) { m_exchangeInfoList.push_back(parseExchange(entry)); });
+  std::stable_sort(m_exchangeInfoList.begin(), m_exchangeInfoList.end(),
+                   [](const ExchangeInfo& a, const ExchangeInfo& b) { return a.sort < b.sort; });
+  EventDispatcher::getInstance().dispatch(getExchanegeCallbackEvent);
+}
+
+// ---- By id and by price
+
+Product ProductManager::getProductByID(int pid) {
+  const auto& products = getProductList();
+  return copyOf(products, std::find_if(products.begin(), products.end(),
+                                       [&](const ProductInfo& product) { return product.id == pid; }));
+}
+
+std::vector<ProductInfo> ProductManager::coinProducts() {
+  std::vector<ProductInfo> coins = getProductList();
+  std::erase_if(coins, [](const ProductInfo& product) { return product.ptype != ProductInfo::kTypeMoney; });
+  return coins;
+}
+
+Product ProductManager::getProductByPamount(int price) {
+  Product nearest;
+  for (const ProductInfo& product : coinProducts()) {
+    if (product.pamount == price) return product;
+    if (!nearest || (nearest->pamount < price && product.pamount > price) ||
+        std::abs(product.pamount - price) < std::abs(nearest->pamount - price))
+      nearest = product;
+  }
+  if (!nearest) return nearest;
+  auto& amounts = constants().isNewRecommendAmount;
+  if (const auto same = std::find(amounts.begin(), amounts.end(), nearest->pamount); same != amounts.end())
+    amounts.erase(same);
+  const auto wanted = std::find(amounts.begin(), amounts.end(), price);
+  wanted == amounts.end() ? amounts.push_back(nearest->pamount) : void(*wanted = nearest->pamount);
+  return nearest;
+}
+
+int ProductManager::getProductOverop(int price) {
+  if (getProductList().empty()) return 0;
+  std::stable_sort(m_productList.begin(), m_productList.end(), isCheaper);
+  const auto enough = std::find_if(m_productList.begin(), m_productList.end(),
+                                   [&](const ProductInfo& product) { return product.pamount >= price; });
+  return enough == m_productList.end() ? m_productList.back().pamount : enough->pamount;
+}
+
+// ---- What to offer
+
+Product ProductManager::getNearestProduct(long long money, bool anyCarrier) {
+  Product largest, cheapest;
+  for (const ProductInfo& product : coinProducts()) {
+    if (!anyCarrier && !isSupportSIM(product)) continue;
+    if (!largest || product.pchips > largest->pchips) largest = product;
+    if (product.pchips >= money && (!cheapest || product.pamount <= cheapest->pamount)) cheapest = product;
+  }
+  return cheapest ? cheapest : largest;
+}
+
+Product ProductManager::recommendProduct(long long money) {
+  const Product chargeable = getNearestProduct(money, false);
+  return chargeable ? chargeable : getNearestProduct(money, true);
+}
+
+Product ProductManager::getRecommendProductByEvent(int level) {
+  const Product usual = recommendProduct(0);
+  if (!usual) return usual;
+  const auto& prices = constants().tuiJianProduct;
+  const auto ofLevel = prices.find(level);
+  return getProductByPamount(ofLevel == prices.end() ? usual->pamount : ofLevel->second);
+}
+
+Product ProductManager::getBankruptAndNotEventProduct() {
+  const auto products = coinProducts();
+  Product meant;
+  for (const ProductInfo& product : products)
+    if (product.toVip >= myself().vipLevel && (!meant || product.toVip < meant->toVip)) meant = product;
+  return meant ? meant : copyOf(products, std::min_element(products.begin(), products.end(), isCheaper));
+}
+
+// Upwards through the recommended prices, and at either end the other way.
+Product ProductManager::getRecommendProductByNextAmount(int price) {
+  if (price == 0) return {};
+  if (constants().tuiJianProduct.empty()) {
+    GlobalDataManager::getInstance().getTuiJianProduct();
+    return {};
+  }
+  const std::vector<int> amounts = constants().isNewRecommendAmount;
+  if (amounts.empty()) return recommendProduct(price);
+  const auto here = std::find(amounts.begin(), amounts.end(), price);
+  if (here == amounts.end()) return getProductByPamount(amounts.front());
+  if (amounts.size() == 1) return {};
+  bool& isDownwards = constants().isLevelProductFlag;
+  if (here == (isDownwards ? amounts.begin() : amounts.end() - 1)) isDownwards = !isDownwards;
+  return getProductByPamount(isDownwards ? here[-1] : here[1]);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "core/EventDispatcher.h"
+#include "core/Json.h"
+#include "data/ProductInfo.h"
+
+// Something that is exchanged for coins or points.
+struct ExchangeInfo {
+  enum Payment { kPoints = 0, kCoins = 1, kPremiumCoins = 2, kPointsAndCoins = 3 };
+
+  int id = 0, cid = 0;  // cid: the card's
+  std::string name, image, goodsdes;
+  long long money = 0, chips = 0, talvocoin = 0;  // what it costs of each
+  int moneytype = kPoints;
+  int limitnum = 0;  // how many one player may have
+  int sort = 0;
+};
+
+// What is for sale, and which of it to offer. A question that comes before the list makes it come; until then
+// nothing is recommended.
+class ProductManager : public Object, public Single<ProductManager> {
+ public:
+  inline static const auto updateSceneEvent = EventDispatcher::getUserEvent<>();  // the list has come
+  inline static const auto getExchanegeCallbackEvent = EventDispatcher::getUserEvent<>();
+
+  using Product = std::optional<ProductInfo>;
+
+  // Asks for the list, unless it is there or on its way.
+  void getProductProxy();
+  // In the order of the mall. Empty until it has come.
+  const std::vector<ProductInfo>& getProductList();
+
+  Product getProductByID(int pid);
+  // The coin product of this price or the nearest to it, which then takes the price's place among the
+  // recommended ones.
+  Product getProductByPamount(int price);
+  // The smallest price that is not below this one, or the highest. The list is in the order of prices from
+  // here on.
+  int getProductOverop(int price);
+
+  // Coins for a room of this level, for a player without any, and the next suggestion after this price.
+  Product getRecommendProductByEvent(int level);
+  Product getBankruptAndNotEventProduct();
+  Product getRecommendProductByNextAmount(int price);
+  // The cheapest package of at least so many coins that the device's carrier can charge, or any carrier.
+  Product recommendProduct(long long money);
+
+  void getExchangeList();
+  const std::vector<ExchangeInfo>& getExchangeInfoList() const { return m_exchangeInfoList; }
+
+ private:
+  void getProductListCallBack(const JsonNode& reply);
+  void getExchangeListCallBack(const JsonNode& reply);
+  std::vector<ProductInfo> coinProducts();
+  Product getNearestProduct(long long money, bool anyCarrier);
+
+  std::vector<ProductInfo> m_productList;
+  std::vector<ExchangeInfo> m_exchangeInfoList;
+  bool nowGetProductProxy = false, nowGetExchangeList = false;
+};

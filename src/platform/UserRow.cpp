@@ -1,0 +1,45 @@
+#include "platform/UserRow.h"
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/Loading.h"
+#include "dialogs/PopuFrame.h"
+#include "platform/PlatformFactory.h"
+
+namespace {
+constexpr int kNameWidth = 12;  // columns
+
+void askToLogin(DrawingBase& screen) {
+  PopuFrame* loginView =
+      PopuFrame::showNormalDialog("温馨提示", "    您还没有登录，请登录后继续游戏。您确定现在登录吗?",
+                                  {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = "取消"});
+  loginView->setConfirmCallback(loginView, [loginView] {
+    loginView->hide();
+    PlatformFactory::getInstance().curPlatform().login(PlatformConfig::GuestLogin);
+  });
+}
+}  // namespace
+
+void UserRow::show() const {
+  const Player& player = PlayerManager::getInstance().myself();
+  if (player.mid <= 0) {
+    icon->setFile("Common/blank.png");
+    nickName->setText("未登录");
+    return moneyText->setText("");
+  }
+  icon->setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
+  nickName->setText(stringFormatWithString(player.nickName, kNameWidth));
+  moneyText->setText(trunNumberIntoThreeOneFormWithInt(player.money, true));
+}
+
+bool enterGame(DrawingBase& screen) {
+  if (PlayerManager::getInstance().myself().mid > 0) return true;
+  // Patience helps more than a question while the answer is on its way.
+  if (GameConstant::getInstance().requestLogin) {
+    Loading::showLoadingAnim(PromptMessage("loadingLogin"));
+  } else {
+    askToLogin(screen);
+  }
+  return false;
+}

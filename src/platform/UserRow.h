@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/Image.h"
+#include "ui/Text.h"
+
+// Who the player is, as the screens show it at their top left.
+struct UserRow {
+  Image* icon;
+  Text *nickName, *moneyText;
+
+  void show() const;
+};
+
+// True when the player has logged in. If not, he is asked over this screen whether he wants to.
+bool enterGame(DrawingBase& screen);

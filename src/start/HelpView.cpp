@@ -1,0 +1,113 @@
+#include "start/HelpView.h"
+
+#include "core/SceneLoader.h"
+#include "data/HostCalls.h"
+#include "data/Texts.h"
+#include "net/HttpModule.h"
+#include "net/ServerSettings.h"
+#include "start/HelpItem.h"
+
+namespace {
+enum TabId { PlayMethod, CalculateFan, UserRule, ServiceRule };
+
+struct TabRow {
+  const char *button, *view;
+};
+constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
+                            {"cal_fan", "scrollview_calcufan"},
+                            {"user_rule", "scrollview_userrule"},
+                            {"service_rule", "scrollview_service"}};
+
+constexpr int kLevel = 10;
+constexpr double kGap = 10;     // between sections
+constexpr double kMargin = 40;  // for the scroll bar, and as much as on the left
+
+}  // namespace
+
+HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {
+  setLevel(kLevel);
+  swallowTouches(*cover);
+  m_layout->find<Button>("bg/sub_bg/return_bg")->setOnAction(this, [this] { hide(); });
+  addTabs();
+  giveList();
+}
+
+void HelpView::onClose() {
+  HostCall::hideTermsWindow();
+  CustomNode::onClose();
+}
+
+void HelpView::addTabs() {
+  for (size_t i = 0; i < m_tabs.size(); ++i) {
+    const std::string name = kTabs[i].button;
+    auto* button = m_layout->find<Button>("bg/sub_bg/" + name);
+    m_tabs[i] = {.button = button,
+                 .chosen = button->find<Text>(name + "_choose_text"),
+                 .notChosen = button->find<Text>(name + "_notchoose_text"),
+                 .view = m_layout->find<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
+    m_tabs[i].view->setScrollBarWidth(5);
+    m_tabs[i].view->keepScrollBar();
+    button->setOnAction(this, [this, i] { showTab(i); });
+  }
+}
+
+// Each tab stands in the list twice: the arrows that lead to its page come back to the tab, and that turns the
+// page.
+void HelpView::giveList() {
+  auto lists = make<TVFocusList>("HelpLists", kLevel);
+  const int count = int(m_tabs.size());
+  for (int id = 1; id <= 2 * count; ++id) {
+    const int tab = (id - 1) % count;
+    ScrollView* view = m_tabs[tab].view;
+    lists->add({.ownObj = m_tabs[tab].button,
+                .leftObj = m_tabs[(tab + count - 1) % count].button,
+                .rightObj = m_tabs[(tab + 1) % count].button,
+                .upObj = view,
+                .downObj = view,
+                .componentStyle = TVConfig::MOVE_CLICK,
+                .componentID = id,
+                .chosenFile = "Common/subViewTag.png"});
+    view->componentID = id;
+  }
+  lists->defaultObject = m_tabs[PlayMethod].button;
+  addTVComponent(std::move(lists));
+}
+
+void HelpView::showTab(size_t chosen) {
+  for (size_t i = 0; i < m_tabs.size(); ++i) {
+    const Tab& tab = m_tabs[i];
+    tab.button->setFile(i == chosen ? "Common/subViewTag.png" : "Common/blank.png");
+    tab.chosen->setVisible(i == chosen);
+    tab.notChosen->setVisible(i != chosen);
+    tab.view->setVisible(i == chosen);
+  }
+  switch (chosen) {
+    case PlayMethod:
+      return showSections(*m_tabs[chosen].view, "BaseSkillConfig");
+    case CalculateFan:
+      return showSections(*m_tabs[chosen].view, "FanStyleCalcConfig");
+    case UserRule:
+      return showTerms("userRule", "privacy_policy", 2);
+    case ServiceRule:
+      return showTerms("serverRule", "terms_of_service", 1);
+  }
+}
+
+void HelpView::showSections(ScrollView& view, const std::string& table) {
+  HostCall::hideTermsWindow();
+  if (!view.getChildren().empty()) return;
+  double y = 0;
+  viewData(table).each([&](const std::string&, const JsonNode& section) {
+    HelpItem* item = view.addChild(make<HelpItem>(view.getSize().x - kMargin, section));
+    item->setPos(0, y);
+    y += item->getSize().y + kGap;
+  });
+}
+
+void HelpView::showTerms(const char* method, const char* page, int flag) {
+  HostCall::showTermsWindow({{"top", m_layout->find("bg/sub_bg")->getSize().y},
+                             {"data",
+                              {{"api", HttpModule::postParam(method, "")},
+                               {"url", ServerSettings::load().terms + page},
+                               {"flag", flag}}}});
+}

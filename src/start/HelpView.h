@@ -1,0 +1,31 @@
+#pragma once
+
+#include <array>
+
+#include "dialogs/CustomNode.h"
+#include "ui/ScrollView.h"
+#include "ui/Text.h"
+
+// The help: how the game is played, how a hand is counted, and two pages of terms, which the television's
+// application lays over the screen. Left and right choose, up and down turn the pages.
+class HelpView : public CustomNode {
+ public:
+  HelpView();
+
+ private:
+  struct Tab {
+    Button* button;
+    Text *chosen, *notChosen;
+    ScrollView* view;
+  };
+
+  void onClose() override;
+  void addTabs();
+  void giveList();
+  void showTab(size_t chosen);
+  void showSections(ScrollView& view, const std::string& table);
+  void showTerms(const char* method, const char* page, int flag);
+
+  DrawingBase* m_layout;
+  std::array<Tab, 4> m_tabs;
+};

@@ -1,0 +1,122 @@
+#include "start/RewardSignView.h"
+
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/DialogButtons.h"
+#include "dialogs/Loading.h"
+#include "hub/GlobalDataManager.h"
+
+namespace {
+constexpr int kLevel = 60;
+
+enum RewardId { Sign, PlayGame, AddMoney };
+struct Reward {
+  const char *act, *button, *label, *coins;
+  long long money;  // where the server does not tell
+};
+constexpr Reward kRewards[] = {
+    {"gif", "sign_bg/reward_btn", "Text2", "sign_bg/Image1/reward_coin", 400},
+    {"round", "play_game/play_game_btn", "Text3", "play_game/Image2/playgame_coin", 1000},
+    {"pay", "add_charge/add_charge_btn", "Text1", "add_charge/Image3/addcharge_coin", 2000},
+};
+
+int myMid() {
+  return PlayerManager::getInstance().myself().mid;
+}
+}  // namespace
+
+RewardSignView::RewardSignView(Ways ways)
+    : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
+  setLevel(kLevel);
+  for (size_t i = 0; i < m_blocks.size(); ++i) {
+    const Reward& reward = kRewards[i];
+    Button* button = bind(reward.button, [this, i] { onClick(i); });
+    m_blocks[i] = {.button = button,
+                   .label = button->find<Text>(reward.label),
+                   .coins = &part<Text>(reward.coins),
+                   .isDue = i == Sign};
+    button->movingText = m_blocks[i].label;
+  }
+  m_blocks[PlayGame].way = std::move(ways.toPlayGame);
+  m_blocks[AddMoney].way = std::move(ways.toMallPay);
+  giveList();
+  show();
+  Loading::showLoadingAnim("正在加载领奖信息...");
+  Servers::getInstance().request("requestTVRewards", {{"mid", myMid()}},
+                                 answerTo(this, &RewardSignView::requestTVRewards));
+}
+
+void RewardSignView::hide() {
+  SlidingWindow::hide();
+  close();
+}
+
+void RewardSignView::onWindowUp() {
+  const auto pending = std::move(m_pending);
+  hide();
+  if (pending) pending();
+}
+
+void RewardSignView::giveList() {
+  std::vector<Button*> claims;
+  for (const Block& block : m_blocks)
+    if (block.button->getEnable()) claims.push_back(block.button);
+  auto lists = make<TVFocusList>("RewardSignView", kLevel);
+  const size_t count = claims.size();
+  for (size_t i = 0; i < count; ++i) {
+    Button *before = claims[(i + count - 1) % count], *after = claims[(i + 1) % count];
+    lists->add(buttonComponent(int(i) + 1, claims[i], {before, after, m_closeBtn, m_closeBtn}));
+  }
+  Button* last = claims.empty() ? nullptr : claims.back();
+  lists->add(closeComponent(int(count) + 1, m_closeBtn, {.left = last, .up = last, .down = last}));
+  lists->defaultObject = claims.empty() ? m_closeBtn : claims.front();
+  addTVComponent(std::move(lists));
+}
+
+void RewardSignView::onClick(size_t index) {
+  if (!m_blocks[index].isDue) {
+    m_pending = m_blocks[index].way;
+    return popWindowUp();
+  }
+  // A second request would silence the answer to the first.
+  if (std::exchange(m_isClaiming, true)) return;
+  Servers::getInstance().request("rewardToYou", {{"mid", myMid()}, {"act", kRewards[index].act}},
+                                 answerTo(this, &RewardSignView::rewardToYou));
+}
+
+void RewardSignView::requestTVRewards(const JsonNode& reply) {
+  Loading::hideLoadingAnim();
+  if (reply["status"].integer() != 1) return;
+  for (size_t i = 0; i < m_blocks.size(); ++i) fill(i, reply["data"][kRewards[i].act]);
+  giveList();
+}
+
+void RewardSignView::fill(size_t index, const JsonNode& state) {
+  Block& block = m_blocks[index];
+  block.coins->setText(std::to_string(GetIntFromJsonTable(state, "money", kRewards[index].money)) + "金币");
+  const long long award = GetIntFromJsonTable(state, "award");
+  if (index == PlayGame) {
+    const long long total = GetIntFromJsonTable(state, "total", 10), current = GetIntFromJsonTable(state, "current");
+    for (const char* text : {"total1", "total2"})
+      part<Text>("play_game/play_game_title/" + std::string(text)).setText(std::to_string(total));
+    part<Text>("play_game/play_game_title/current").setText(std::to_string(current));
+    block.isDue = current >= total;
+  } else if (index == AddMoney) {
+    block.isDue = award == 1;
+  }
+  if (award == 2) {
+    block.label->setText("已领取");
+    block.button->setEnable(false);
+  } else if (block.isDue && index != Sign) {
+    block.label->setText("去领奖");
+  }
+}
+
+void RewardSignView::rewardToYou(const JsonNode& reply) {
+  m_isClaiming = false;
+  Messages& messages = Messages::getInstance();
+  if (!reply.present()) return messages.showMsg(PromptMessage("netWorkError"));
+  if (const std::string msg = GetStrFromJsonTable(reply, "msg"); !msg.empty()) messages.showMsg(msg);
+  if (reply["status"].integer() == 1) GlobalDataManager::getInstance().updateScene();
+  hide();
+}

@@ -1,0 +1,160 @@
+#include "start/StartGameScene.h"
+
+#include "core/GameController.h"
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/States.h"
+#include "data/Statistics.h"
+#include "dialogs/LoadingView.h"
+#include "dialogs/PopuFrame.h"
+#include "hub/FocusStack.h"
+#include "hub/Neighbours.h"
+#include "platform/UserRow.h"
+#include "start/HelpView.h"
+#include "start/RewardSignView.h"
+#include "start/Windows.h"
+
+namespace {
+enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
+
+// Where the arrows lead from each button, and its pictures.
+struct ButtonRow {
+  ButtonId id;
+  const char* path;
+  ButtonId left, right, up, down;
+  const char* picture;
+};
+constexpr ButtonRow kButtons[] = {
+    {Head, "sub_view_left/head_bg/head_frame", Help, AddMoney, GameConsole, QuickStart, "Common/headShade"},
+    {AddMoney, "sub_view_right/add_money_frame/add_money", Head, Reward, GameConsole, QuickStart,
+     "StartGame/addMoney"},
+    {Reward, "sub_view_right/reward_frame/reward_btn", AddMoney, Setting, GameConsole, QuickStart,
+     "StartGame/reward"},
+    {Setting, "sub_view_right/setting_frame/setting_btn", Reward, Help, GameConsole, QuickStart,
+     "StartGame/setting"},
+    {Help, "sub_view_right/help_btn_frame/help_btn", Setting, Head, GameConsole, QuickStart, "StartGame/help"},
+    {QuickStart, "quick_start/quick_start_btn", AddMoney, Help, Reward, GameHall, "StartGame/quickStart"},
+    {GameHall, "game_hall/game_hall_btn", AddMoney, Help, QuickStart, GameConsole, "StartGame/gameHall"},
+    {GameConsole, "game_console/game_console_btn", AddMoney, Help, GameHall, Reward, "StartGame/consoleGame"},
+};
+
+constexpr double kGlowTurn = 6000;  // milliseconds
+
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+}  // namespace
+
+StartGameScene::StartGameScene(const LayoutNode& layout, GameController& controller)
+    : GameScene(layout, controller) {
+  setLevel(1);
+  m_cmds.on(updataUserInfo, this, &StartGameScene::onUpdataUserInfo);
+  m_cmds.on(showRewardView, this, &StartGameScene::onShowRewardView);
+  m_cmds.on(backKey, this, &StartGameScene::onBackEvent);
+  control("sub_view_right/add_money_frame/addMoneyBackLight")
+      ->addPropRotate(1, kAnimRepeat, kGlowTurn, 0, 0, -360, kCenterDrawing);
+  control<Text>("bottom/version")->setText(constants().Version);
+  addTVComponent();
+  bindButtons();
+}
+
+void StartGameScene::onClose() {
+  m_startGameLists.reset();
+  GameScene::onClose();
+}
+
+void StartGameScene::resume() {
+  GameScene::resume();
+  constants().curGameSceneRef = this;
+}
+
+void StartGameScene::addTVComponent() {
+  const auto button = [&](ButtonId id) { return control(kButtons[id - 1].path); };
+  m_startGameLists = make<TVFocusList>("StartGameList", getLevel());
+  for (const ButtonRow& row : kButtons) {
+    const std::string picture = row.picture;
+    m_startGameLists->add({.ownObj = button(row.id),
+                           .leftObj = button(row.left),
+                           .rightObj = button(row.right),
+                           .upObj = button(row.up),
+                           .downObj = button(row.down),
+                           .componentID = row.id,
+                           .pressedFile = picture + "_pressed.png",
+                           .chosenFile = picture + "_chosen.png"});
+  }
+  const int remembered = std::exchange(constants().defaultObject, std::nullopt).value_or(QuickStart);
+  m_startGameLists->defaultObject = button(ButtonId(remembered));
+  FocusStack::getInstance().setCurrentLists(m_startGameLists);
+}
+
+void StartGameScene::bindButtons() {
+  const auto on = [&](ButtonId id, std::function<void()> func) { bind(kButtons[id - 1].path, std::move(func)); };
+  const auto forPlayers = [this](void (StartGameScene::*func)()) {
+    return [this, func] {
+      if (enterGame(*this)) (this->*func)();
+    };
+  };
+  on(Head, [this] { Windows::getInstance().open(Windows::UserInfo, this); });
+  on(Setting, [this] { Windows::getInstance().open(Windows::Settings, this); });
+  on(AddMoney, forPlayers(&StartGameScene::onAddMoneyBtn));
+  on(Reward, forPlayers(&StartGameScene::onShowRewardView));
+  on(Help, forPlayers(&StartGameScene::onHelpBtn));
+  on(QuickStart, forPlayers(&StartGameScene::onQuickStartBtn));
+  on(GameHall, forPlayers(&StartGameScene::onGameHallBtn));
+  on(GameConsole, [this] { onConsoleBtn(); });
+  control<Button>(kButtons[Head - 1].path)->headImg = control<Image>("sub_view_left/head_bg/head_bg");
+}
+
+void StartGameScene::onUpdataUserInfo() {
+  UserRow{control<Image>("sub_view_left/head_bg/head_bg"), control<Text>("sub_view_left/nick/nick_name"),
+          control<Text>("sub_view_left/coin/coin_text")}
+      .show();
+}
+
+// ---- Windows
+
+void StartGameScene::onShowRewardView() {
+  if (m_rewardSignView) m_rewardSignView->removeFromSuper();
+  m_rewardSignView = CustomNode::open(
+      make<RewardSignView>(RewardSignView::Ways{[this] { onQuickStartBtn(); }, [this] { onAddMoneyBtn(); }}), this);
+}
+
+void StartGameScene::onHelpBtn() {
+  CustomNode::open(make<HelpView>(), this);
+}
+
+void StartGameScene::onAddMoneyBtn() {
+  Windows::getInstance().open(Windows::Mall, this);
+}
+
+void StartGameScene::onBackEvent() {
+  PopuFrame* logoutView = PopuFrame::showNormalDialog(
+      "温馨提示", "    短暂的离别是为了更好的相遇。客官，你要回来哦~",
+      {.node = this, .isBigContent = false, .confirmStr = "退出游戏", .cancelStr = "继续游戏"});
+  logoutView->setConfirmCallback(this, [] { HostCall::exit(); });
+}
+
+// ---- Other screens
+
+bool StartGameScene::leaveTo(int state, std::optional<int> button) {
+  if (!StateMachine::getInstance().knows(state)) return Windows::sayNotYet(), false;
+  constants().defaultObject = button;
+  m_startGameLists.reset();
+  GameState::changeState(state);
+  return true;
+}
+
+void StartGameScene::onQuickStartBtn() {
+  constants().isDirectEnterRoom = leaveTo(States::HallGame, {});
+}
+
+void StartGameScene::onGameHallBtn() {
+  leaveTo(States::HallGame, GameHall);
+}
+
+void StartGameScene::onConsoleBtn() {
+  umengStatics(kUmengHallConsoleBtn);
+  if (!leaveTo(States::SingleRoom, GameConsole)) return;
+  constants().isSingleGame = true;
+  LoadingView::play(this);
+}

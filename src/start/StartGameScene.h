@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/GameScene.h"
+#include "focus/TVFocusList.h"
+
+// The start screen as the player sees it: who he is, three ways to play, and four windows.
+class StartGameScene : public GameScene {
+ public:
+  static constexpr Command<> updataUserInfo{1};
+  static constexpr Command<> showRewardView{2};
+  static constexpr Command<> backKey{3};
+
+  StartGameScene(const LayoutNode& layout, GameController& controller);
+
+  void resume() override;
+
+ private:
+  void onClose() override;
+  void addTVComponent();
+  void bindButtons();
+
+  void onUpdataUserInfo();
+  void onShowRewardView();
+  void onBackEvent();
+
+  void onHelpBtn();
+  void onQuickStartBtn();
+  void onAddMoneyBtn();
+  void onGameHallBtn();
+  void onConsoleBtn();
+  // Leaves for another screen, and remembers the button to light up on the way back. False when there is no such
+  // screen yet.
+  bool leaveTo(int state, std::optional<int> button);
+
+  Own<TVFocusList> m_startGameLists;
+  Ref<DrawingBase> m_rewardSignView;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "start/StartGameController.h"
+
+// The start screen: where the game begins, and where the lobby and single-player come back to.
+class StartGameState : public GameState {
+ public:
+  bool load() override {
+    GameState::load();
+    m_controller = make<StartGameController>(*this);
+    return true;
+  }
+  void onBack() override { static_cast<StartGameController*>(m_controller.get())->backEvent(); }
+};

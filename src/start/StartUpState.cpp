@@ -1,0 +1,85 @@
+#include "start/StartUpState.h"
+
+#include "core/Sound.h"
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/MahjongCacheData.h"
+#include "data/Sounds.h"
+#include "data/States.h"
+#include "platform/PlatformFactory.h"
+#include "ui/UICreator.h"
+
+namespace {
+std::string operatorName(int simType) {
+  switch (simType) {
+    case 1:
+      return "移动";
+    case 2:
+      return "联通";
+    case 3:
+      return "电信";
+  }
+  return "未知";
+}
+
+void initGameInfo(GameConstant& constants) {
+  const JsonNode device = HostCall::getInitValue();
+  constants.soundDownload = GetIntFromJsonTable(device, "sound") == 1;
+  constants.faceIsCanUse = GetIntFromJsonTable(device, "face") == 1;
+  constants.appid = device["appid"].text();
+  constants.appkey = device["appkey"].text();
+  constants.model_name = device["model_name"].text();
+  constants.simType = int(GetIntFromJsonTable(device, "simType"));
+  constants.operatorName = operatorName(constants.simType);
+  constants.imei = constants.imei2 = device["imei"].text().value_or("0");
+  constants.rat = device["rat"].text();
+  constants.osv = device["osv"].text();
+  constants.platformType = int(GetIntFromJsonTable(device, "platform_type", constants.platformType));
+  constants.resVer = device["resVer"].text().value_or(constants.resVer);
+  constants.Version = device["version"].text().value_or(constants.Version);
+  if (const std::string version = HostCall::getCurrentVersion(); !version.empty()) constants.Version = version;
+  const auto mac = device["mac"].text();
+  constants.macAddress = mac ? *mac : HostCall::getPhoneMachineId();
+  constants.net = publ_getNetType();
+}
+
+// The television has a volume of its own, so the game starts at the same one each time.
+void initVolumn() {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {
+    cache.setDictKey_DoubleValue(kMap, kMusic, 0.5, false);
+    cache.setDictKey_DoubleValue(kMap, kVoice, 0.5, true);
+  }
+  GameMusic::getInstance().setVolume(0.5);
+  GameEffect::getInstance().setVolume(0.5);
+}
+}  // namespace
+
+bool StartUpState::load() {
+  GameState::load();
+  GameConstant& constants = GameConstant::getInstance();
+  m_rootNode = make<Node>();
+  m_rootNode->addToRoot();
+  m_rootNode->setFillParent(true, true);
+  if (System::getPlatform() == kPlatformAndroid) {
+    initGameInfo(constants);
+  } else {
+    m_rootNode->addChild(UICreator::createImg("start_screen.png"))->setFillParent(true, true);
+  }
+  PlatformFactory::getInstance().initPlatform(constants.platformType);
+  constants.soundDownload ? initDownloadAudio() : initAudio(constants.resVer);
+  initVolumn();
+  return true;
+}
+
+void StartUpState::resume() {
+  GameState::resume();
+  GameConstant::getInstance().gameInitFinish = true;
+  changeState(States::StartGameState);
+}
+
+void StartUpState::onClose() {
+  m_rootNode.reset();
+  GameState::onClose();
+}

@@ -1,0 +1,77 @@
+#include "Net.h"
+#include "net/SwitchNetConfig.h"
+#include "wire/WebRequest.h"
+
+using Web = Net;
+
+TEST_F(Web, carriesNamesWholeAndSigned) {
+  start();
+  const std::string name = "a&b+c \"%41\" 🀄";
+  logIn(name);
+  EXPECT_EQ(data.players.myself().nickName, name);
+  EXPECT_EQ(ask("requsetUploadUserInfo", {{"mnick", "&=" + name}, {"msex", 1}})["flag"].integer(), 1);
+  logIn();
+  EXPECT_EQ(data.players.myself().nickName, "&=" + name);
+
+  data.constants.appid = "7";
+  const nlohmann::json request = HttpModule::postParam("userRule", "");
+  EXPECT_TRUE(isSigned(request));
+  EXPECT_EQ(request["api"], 273694736);
+  EXPECT_EQ(request["appid"], "7");
+  EXPECT_EQ(request["username"], "user_" + std::to_string(data.players.myself().mid));
+  EXPECT_FALSE(HttpModule::postParam("userRule", nullptr).contains("param"));
+}
+
+TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
+  start(R"([{"command": "requireLoginConfig", "fault": "delay", "seconds": 0.1, "times": 1},
+            {"command": "getTuiJianProduct", "fault": "cut"},
+            {"command": "requestHallConfig", "fault": "silence"}])");
+  std::string answers;
+  const auto note = [&](std::string who) {
+    return [&answers, who](const JsonNode& reply) { answers += who + (reply.present() ? "+ " : "- "); };
+  };
+  web.execute("requireLoginConfig", nullptr, note("first"));
+  play.frames(5);
+  web.execute("requireLoginConfig", nullptr, note("second"));
+  web.execute("noSuchCommand", nullptr, note("unknown"));
+  play.pass(2000);
+  EXPECT_EQ(answers, "second+ ");
+  EXPECT_FALSE(ask("getTuiJianProduct").present());
+
+  answers.clear();
+  web.execute("requestHallConfig", nullptr, note("silent"));
+  play.pass(14500);
+  EXPECT_EQ(answers, "");
+  play.pass(1000);
+  EXPECT_EQ(answers, "silent- ");
+
+  data.constants.CommonUrl.clear();
+  web.execute("getTuiJianProduct", nullptr, note("nowhere"));
+  play.pass(16000);
+  EXPECT_EQ(answers, "silent- ");
+}
+
+TEST_F(Web, findsTheAddressThatAnswers) {
+  EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), "http://127.0.0.1:7080/mahjong_weibo/application/");
+  start();
+  const std::string there = std::exchange(data.constants.CommonUrl, "");
+  std::ofstream(folder + "/servers.json")
+      << nlohmann::json{{"web", {"http://127.0.0.1:1/", there, "file:///x"}}};
+  SwitchNetConfig addresses;
+  EXPECT_EQ(addresses.firstDefaultDomain(), "http://127.0.0.1:1/");
+  int logins = 0;
+  addresses.setDelegate({.defaultLogin = [&] { ++logins; }});
+  data.players.myself().mtkey = "secret";
+  for (int failedLogin = 0; failedLogin < 2; ++failedLogin) {
+    addresses.requestNetConfig(false);
+    play.pass(3000);
+  }
+  EXPECT_EQ(logins, 1);
+  EXPECT_EQ(data.constants.CommonUrl, there);
+  EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), there) << "kept for the next run";
+  std::ifstream log(folder + "/log");
+  std::string probe;
+  std::getline(log, probe);
+  EXPECT_NE(probe.find("requsetCanLogin"), std::string::npos);
+  EXPECT_EQ(probe.find("mtkey"), std::string::npos);
+}

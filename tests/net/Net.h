@@ -1,0 +1,48 @@
+#pragma once
+
+#include <fstream>
+
+#include "data/GameData.h"
+#include "net/HttpModule.h"
+#include "net/SocketManager.h"
+#include "standin/Standin.h"
+#include "support/Playground.h"
+
+// The client's side of the net, and servers that do what they are told.
+struct Net : testing::Test {
+  void start(const std::string& faults = "[]") {
+    std::ofstream(folder + "/faults.json") << faults;
+    servers.emplace(
+        Standin::Options{.data = folder, .faults = folder + "/faults.json", .log = folder + "/log"});
+    data.constants.CommonUrl = "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/";
+  }
+  JsonNode ask(const std::string& command, const nlohmann::json& param = nlohmann::json::object()) {
+    JsonNode answer;
+    bool isAnswered = false;
+    web.execute(command, param, [&](const JsonNode& reply) { answer = reply, isAnswered = true; });
+    for (int second = 0; second < 20 && !isAnswered; ++second) play.pass(1000);
+    EXPECT_TRUE(isAnswered) << command;
+    return answer;
+  }
+  void logIn(const std::string& name = "小明") {
+    data.players.myself().initPhpUserData(
+        ask("requestLogin", {{"sitemid", "TV_1"}, {"nick", name}})["userinfo"]);
+  }
+  // What the servers were told, a command each.
+  std::string heard() {
+    std::string commands;
+    std::ifstream log(folder + "/log");
+    for (std::string line; std::getline(log, line);) {
+      const auto entry = nlohmann::json::parse(line);
+      if (entry["from"] == "client") commands += entry["command"].get<std::string>() + " ";
+    }
+    return commands;
+  }
+
+  Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
+  std::string folder = play.app.options().data;
+  GameData data;
+  HttpModule web;
+  SocketManager line;
+  std::optional<Standin> servers;
+};

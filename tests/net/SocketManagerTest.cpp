@@ -1,0 +1,107 @@
+#include <thread>
+
+#include "Net.h"
+
+namespace {
+struct Link : Net, Object {
+  Link() {
+    play.framework.events.registerEvent(SocketManager::s_serverState, this, &Link::onState);
+    play.framework.events.registerEvent(SocketManager::s_serverMsg, this, &Link::onMessage);
+    play.framework.events.registerEvent(RoomSocketClient, this, &Link::onCommand);
+  }
+  void onState(SocketEvent event) {
+    const char* names[] = {"", "connected", "", "", "failed", "", "closed"};
+    story += std::string(names[event]) + (line.isOpen() ? "(open) " : " ");
+  }
+  void onMessage(ServerMsg message) { story += commandName(message.command.value_or(0)) + " "; }
+  void onCommand(int command, ClientCmdParam) { story += "rules:" + commandName(command) + " "; }
+
+  // Plays on until something like this was told. The servers need real time for it.
+  void expect(const std::string& told) {
+    for (int i = 0; i < 5000 && story.size() < told.size(); ++i) {
+      play.frames(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(std::exchange(story, ""), told);
+  }
+  void open() {
+    line.openSocket("127.0.0.1", servers->gamePort());
+    expect("connected HALL_SERVER_COMMAND_LOGIN_SUCCESS ");
+  }
+
+  std::string story;
+};
+}  // namespace
+
+TEST_F(Link, logsInAndKeepsItselfAlive) {
+  start();
+  logIn();
+  line.openSocket("127.0.0.1", servers->gamePort());
+  line.openSocket("127.0.0.1", 1);
+  expect("");
+  expect("connected HALL_SERVER_COMMAND_LOGIN_SUCCESS ");
+  EXPECT_EQ(heard(), "requestLogin HALL_CLIENT_COMMAND_LOGIN ");
+  for (int beat = 0; beat < 3; ++beat) {
+    play.pass(18500);
+    expect("");
+    expect("HALL_SERVER_COMMAND_SYNC ");
+  }
+  line.sendPack(CLIENT_COMMAND_GET_NEW_MONEY);
+  line.syncClose();
+  line.syncClose();
+  expect("closed ");
+  open();
+  EXPECT_NE(heard().find("CLIENT_COMMAND_GET_NEW_MONEY "), std::string::npos) << "said before the end";
+}
+
+TEST_F(Link, leavesAServerThatFellSilent) {
+  start(R"([{"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "silence"}])");
+  logIn();
+  open();
+  play.pass(33000);
+  EXPECT_TRUE(line.isOpen());
+  play.pass(2500);
+  expect("failed ");
+  play.pass(60000);
+  expect("");
+}
+
+TEST_F(Link, tellsHowItEnds) {
+  line.openSocket("127.0.0.1", 1);
+  expect("failed ");
+  start(R"([{"command": "CLIENT_COMMAND_READY", "fault": "drop"}])");
+  logIn();
+  open();
+  line.sendPack(CLIENT_COMMAND_READY);
+  expect("failed ");
+  line.sendPack(CLIENT_COMMAND_READY);
+  open();
+}
+
+TEST_F(Link, staysOutOfSinglePlayer) {
+  start();
+  logIn();
+  line.openSocket("127.0.0.1", servers->gamePort());
+  data.constants.isSingleGame = true;
+  line.sendPack(client::OutCard{.card = 5});
+  expect("rules:CLIENT_COMMAND_OUTCARD ");
+  play.pass(1000);
+  EXPECT_FALSE(line.isOpen());
+  data.constants.isSingleGame = false;
+  open();
+}
+
+TEST_F(Link, survivesNonsense) {
+  start(R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "cut", "times": 1},
+            {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "length", "times": 1}])");
+  logIn();
+  open();
+  line.syncClose();
+  expect("closed ");
+  line.openSocket("127.0.0.1", servers->gamePort());
+  expect("connected ");
+  play.pass(60000);
+  line.syncClose();
+  story.clear();
+  open();
+}

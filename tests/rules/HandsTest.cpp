@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "rules/OperatType.h"
+#include "rules/SingleGameServer.h"
+
+using namespace rules;
+
+namespace {
+
+/// A table that is looked at after every step.
+class WatchedTable {
+ public:
+  explicit WatchedTable(bool answers) : answers(answers) {}
+
+  void playHand() {
+    hasEnded = false;
+    say(ClientReady{});
+    if (!answers) say(ClientRequestAi{1});
+    for (int steps = 0; !hasEnded && steps < 1000; ++steps) {
+      if (const auto next = server.nextStepAt()) {
+        server.takeStep(now = *next);
+      } else {
+        discardAnything();
+      }
+      if (!hasRightTiles()) return;
+    }
+    EXPECT_TRUE(hasEnded) << "the hand stands still";
+  }
+
+ private:
+  void hear(const ServerRecord& record) {
+    if (const auto* end = std::get_if<StopRoundRecord>(&record)) {
+      Coins sum = 0;
+      for (const auto& seat : end->resuleInfoList) sum += seat.turnMoney;
+      EXPECT_EQ(sum, 0);
+      hasEnded = true;
+    }
+    // A hasty player, who answers before the table has heard the record out.
+    if (answers && chance(3) == 0) say(anyAnswer());
+  }
+
+  void say(const ClientCommand& command) { server.onMsgServerDeal(now, command); }
+
+  ClientCommand anyAnswer() {
+    switch (chance(8)) {
+      case 0:
+        return ClientRequestAi{chance(2)};
+      case 1:
+      case 2:
+        return ClientOutCard{chance(0x30)};
+      case 3:
+        return ClientTakeOperation{};
+      case 4:
+        return ClientReady{};
+      default:
+        return ClientTakeOperation{1 << chance(12), chance(0x30)};
+    }
+  }
+
+  /// The table waits for the player: an offer is passed, or a tile discarded.
+  void discardAnything() {
+    say(ClientTakeOperation{});
+    for (CardValue card : server.getPlayers()[1].hand.handcard.inOrder()) {
+      if (server.nextStepAt() || hasEnded) return;
+      say(ClientOutCard{card});
+    }
+  }
+
+  /// Thirteen with every meld counted as three, and one more for winners and for the seat in turn.
+  bool hasRightTiles() {
+    int tooMany = 0;
+    for (const SingleGamePlayer& player : server.getPlayers()) {
+      const Melds& melds = player.hand.chipenggang;
+      int sets = static_cast<int>(melds.pengs.size() + melds.kongs.size());
+      for (CardValue kong : melds.kongs) sets -= static_cast<int>(std::ranges::count(melds.pengs, kong));
+      const int tiles = player.hand.handcard.total() + 3 * sets;
+      if (tiles == 0) continue;  // not dealt yet
+      EXPECT_EQ(tiles, player.ishu || tiles == 14 ? 14 : 13) << "seat " << player.seatid;
+      tooMany += tiles == 14 && !player.ishu;
+    }
+    EXPECT_LE(tooMany, 1);
+    return !testing::Test::HasFailure();
+  }
+
+  int chance(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+
+  bool answers;
+  bool hasEnded = false;
+  Millis now = 0;
+  std::minstd_rand random{7};
+  SingleGameServer server{{{{"", 0, 0, false}}},
+                          [this] { return generateCard([this](int count) { return chance(count); }); },
+                          [this](const ServerRecord& record) { hear(record); }};
+};
+
+TEST(Rules, HandsOfRobots) {
+  WatchedTable table(false);
+  for (int hand = 0; hand < 100000 && !HasFailure(); ++hand) table.playHand();
+}
+
+TEST(Rules, HandsOfAHastyPlayer) {
+  WatchedTable table(true);
+  for (int hand = 0; hand < 20000 && !HasFailure(); ++hand) table.playHand();
+}
+
+}  // namespace
