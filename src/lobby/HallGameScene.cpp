@@ -1,13 +1,16 @@
 #include "lobby/HallGameScene.h"
 
-#include "core/GameController.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
-#include "data/Texts.h"
+#include "data/States.h"
 #include "focus/TVTransiver.h"
 #include "hub/FocusStack.h"
+#include "lobby/HallGameController.h"
+#include "platform/UserRow.h"
+#include "platform/Windows.h"
 
 namespace {
+constexpr const char* kIcon = "bg/sub_bg/sub_view_left/head_bg/head_bg";
 constexpr const char* kHead = "bg/sub_bg/sub_view_left/head_bg/head_frame";
 constexpr const char* kClose = "bg/sub_bg/Button1";
 enum ComponentId { Head = 1, Close, FirstRoom };
@@ -36,8 +39,11 @@ HallGameScene::HallGameScene(const LayoutNode& layout, GameController& controlle
   m_cmds.on(createRoomItem, this, &HallGameScene::onCreateRoomItem);
   m_cmds.on(updataUserInfo, this, &HallGameScene::onUpdataUserInfo);
   m_cmds.on(updataOnlineNum, this, &HallGameScene::onUpdataOnlineNum);
+  m_cmds.on(backKey, this, &HallGameScene::onReturnClick);
+  bind(kHead, [this] { Windows::getInstance().open(Windows::UserInfo, this); });
+  bind(kClose, [this] { onReturnClick(); });
   control<Text>("bg/bottom/version")->setText(constants().Version);
-  control<Button>(kHead)->headImg = control<Image>("bg/sub_bg/sub_view_left/head_bg/head_bg");
+  control<Button>(kHead)->headImg = control<Image>(kIcon);
   addTVComponent();
 }
 
@@ -56,6 +62,7 @@ void HallGameScene::onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms) 
   for (RoomItem* item : m_rooms->items()) {
     item->setOnlineNum(constants().tablePlayerNum[item->getLevel()]);
     item->setMoney(myself().money);
+    item->setCallback(this, [this](RoomItem& room) { requestCtrlCmd(HallGameController::goToRoom, room.config()); });
   }
   addTVComponent();
 }
@@ -69,6 +76,21 @@ void HallGameScene::onUpdataOnlineNum(const server::RoomLeverNum& online) {
 }
 
 void HallGameScene::onUpdataUserInfo() {
+  UserRow{control<Image>(kIcon), control<Text>("bg/sub_bg/sub_view_left/nick/nick_name"),
+          control<Text>("bg/sub_bg/sub_view_left/coin/coin_text")}
+      .show();
+  for (RoomItem* item : m_rooms->items()) item->setMoney(myself().money);
+}
+
+RoomItem* HallGameScene::suitableRoom() const {
+  return m_rooms->suitableRoom(myself().money);
+}
+
+void HallGameScene::onReturnClick() {
+  // Only a quick start may sit down without another question.
+  constants().isDirectEnterRoom = false;
+  m_roomHallLists.reset();
+  GameState::changeState(States::StartGameState);
 }
 
 void HallGameScene::addTVComponent() {
@@ -108,7 +130,7 @@ void HallGameScene::addTVComponent() {
 
   // A tile that was lit stays so when its level has changed.
   const TVComponent* record = m_roomHallLists->recordOf(lit);
-  const RoomItem* suitable = m_rooms->suitableRoom(myself().money);
+  const RoomItem* suitable = suitableRoom();
   if (record && record->componentID >= FirstRoom) {
     m_roomHallLists->defaultObject = lit;
   } else if (suitable) {

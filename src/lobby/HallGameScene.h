@@ -17,18 +17,16 @@ class HallGameScene : public GameScene {
   HallGameScene(const LayoutNode& layout, GameController& controller);
 
   void resume() override;
+  // The best room that the coins open, in the order of the levels.
+  RoomItem* suitableRoom() const;
 
  private:
   void onClose() override;
   void onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms);
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
-
-  void addTVComponent();
-  void onRoomClick(RoomItem& room);
-  bool enterGame();
   void onReturnClick();
-  void onUserInfoClick();
+  void addTVComponent();
 
   RoomShelf* m_rooms;
   Own<TVFocusList> m_roomHallLists;
