@@ -15,7 +15,7 @@
 #include "platform/HallLine.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 class BuiltInHost;
 

@@ -12,7 +12,7 @@
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 namespace {
 enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };

@@ -1,4 +1,4 @@
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 #include "hub/Neighbours.h"
 

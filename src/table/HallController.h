@@ -1,0 +1,42 @@
+#pragma once
+
+#include <deque>
+
+#include "core/GameController.h"
+#include "core/Json.h"
+#include "core/Socket.h"
+#include "data/GameEvents.h"
+#include "wire/ServerMessages.h"
+
+// The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection to the
+// game server and what is said there, and goes to the table that the server names.
+class HallController : public GameController {
+ public:
+  using GameController::GameController;
+
+  void run() override;
+  // Somebody else has logged in to the account.
+  static void kickOut();
+
+ protected:
+  // Who the player is, or what he has, may have changed.
+  virtual void updateUserInfo() = 0;
+  virtual void onServerMsg(ServerMsg msg);
+
+  // What is asked after a login, in this order.
+  using Questions = std::deque<std::function<void()>>;
+  virtual Questions afterLogin();
+
+ private:
+  void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
+  void onLoginResult(bool isLogin);
+  void askNext();
+  void requireLoginConfig();
+  void requireLoginConfigCallBack(const JsonNode& reply);
+
+  void onServerState(SocketEvent event);
+  void joinGameRet(const RoomAddr& table);
+
+  Questions m_questions;  // still to be asked
+  TimerAnim m_asking;
+};
