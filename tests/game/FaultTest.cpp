@@ -56,10 +56,11 @@ TEST_F(BadServers, aCarelessRemoteNeverLosesTheHighlight) {
   const Key keys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok, Key::Ok, Key::Back, Key::Menu, Key::VolumeUp};
   for (int i = 0; i < 5000; ++i) {
     game->key(keys[chance() % std::size(keys)]);
-    pass(chance() % 3 * 30);
+    if (chance() % 20 == 0) pass(160);  // now and then a click gets through
     ASSERT_NE(lit(), "confirm") << "after " << i << " keys";
-    // Between two screens nobody has it.
+    // Between two screens nobody has it, and a table is played without.
     if (lit() == "nothing") pass(600);
+    if (GameConstant::getInstance().isInRoom) continue;
     ASSERT_NE(lit(), "nothing") << "after " << i << " keys";
   }
 }

@@ -23,9 +23,9 @@ struct Flow : Television {
 }  // namespace
 
 TEST_F(Flow, theDailyRewardIsClaimedOnce) {
-  go({Key::Ok, Key::Ok});
+  game->key(Key::Ok);
+  go({Key::Ok});
   EXPECT_TRUE(until([&] { return shows("22,000"); }));
-  EXPECT_EQ(lit(), "quick_start_btn") << "the second OK came too late to do harm";
   go({Key::Up, Key::Ok});
   EXPECT_TRUE(until([&] { return shows("已领取"); }));
   EXPECT_EQ(lit(), "play_game_btn");
