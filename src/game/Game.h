@@ -13,6 +13,7 @@
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
 #include "platform/HallLine.h"
+#include "platform/LoginQuestions.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
 #include "platform/Windows.h"
@@ -48,6 +49,7 @@ class Game {
   BroadcastMsgManager m_broadcasts;
 
   HallLine m_hall;
+  LoginQuestions m_loginQuestions;
   PlatformFactory m_platforms;
   ProductManager m_products;
   Windows m_windows;

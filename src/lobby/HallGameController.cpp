@@ -63,9 +63,12 @@ void HallGameController::updateUserInfo() {
 
 void HallGameController::showHallWindow() {
   if (constants().HallConfig.empty()) GlobalDataManager::getInstance().OnRequestHallConfigPHP();
-  constants().HallConfig.empty() ? showMsg("正在拉取大厅配置") : onHallConfig();
-  if (SocketManager::getInstance().isOpen()) return;
-  if (!constants().HallConfig.empty()) showMsg("正在连接服务器");
+  if (constants().HallConfig.empty()) {
+    showMsg("正在拉取大厅配置");
+  } else {
+    onHallConfig();
+    if (!SocketManager::getInstance().isOpen()) showMsg("正在连接服务器");
+  }
   HallLine::getInstance().openHallSocketAndLogin();
 }
 
@@ -86,6 +89,12 @@ void HallGameController::onServerMsg(ServerMsg msg) {
   // What was asked before the login is lost.
   if (msg.command == HALL_SERVER_COMMAND_LOGIN_SUCCESS) sendGetRoomLevelAndNum();
   HallController::onServerMsg(std::move(msg));
+}
+
+// Nobody is left who could name a table.
+void HallGameController::onServerState(SocketEvent event) {
+  if (event != kSocketConnected) LoadingView::stop();
+  HallController::onServerState(event);
 }
 
 // ---- The way to a table
@@ -109,7 +118,7 @@ bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   const Coins money = myself().money;
   if (money < constants().bankruptMoney) {
     if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(room);
+    needMoreMoneyEnterRoom(room, Windows::Relief);
     return false;
   }
   if (room.uppermost > 0 && money > room.uppermost) {
@@ -118,7 +127,7 @@ bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   }
   if (money < room.require) {
     if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(room);
+    needMoreMoneyEnterRoom(room, Windows::Recharge);
     return false;
   }
   return true;
@@ -136,9 +145,13 @@ void HallGameController::offerBetterRoom() {
   });
 }
 
-void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig& room) {
+// What is bought now is bought for this room.
+void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer) {
+  RoomData::getInstance().level = room.level;
+  RoomData::getInstance().di = room.value;
   const Coins needed = std::max(room.require, constants().bankruptMoney);
-  showMsg("您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(needed) + "才能进入该游戏场。");
+  Windows::getInstance().open(
+      offer, m_scene, "您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(needed) + "才能进入该游戏场。");
 }
 
 void HallGameController::enterSuitableRoom() {

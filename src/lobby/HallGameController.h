@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/RoomLevels.h"
+#include "platform/Windows.h"
 #include "table/HallController.h"
 
 class HallGameScene;
@@ -20,6 +21,7 @@ class HallGameController : public HallController {
  private:
   void updateUserInfo() override;
   void onServerMsg(ServerMsg msg) override;
+  void onServerState(SocketEvent event) override;
 
   void showHallWindow();
   void onHallConfig();
@@ -28,7 +30,7 @@ class HallGameController : public HallController {
   void toRoom(RoomLevelConfig room);
   bool jugeEnterRoom(const RoomLevelConfig& room);
   void offerBetterRoom();
-  void needMoreMoneyEnterRoom(const RoomLevelConfig& room);
+  void needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer);
   void enterSuitableRoom();
 
   HallGameScene* m_scene;

@@ -40,6 +40,7 @@ void RoomItem::setCallback(const Object* owner, std::function<void(RoomItem&)> f
 
 void RoomItem::setData(const RoomLevelConfig& config, int place) {
   m_config = config;
+  m_bg->setName("room" + std::to_string(config.level));
   m_name->setFile(nameOf(config, place));
   m_di->setText(std::to_string(config.value) + "底");
   m_require->setText("准入" + trunNumberIntoThreeOneFormWithInt(config.require, true));

@@ -17,6 +17,11 @@ GameConstant& constants() {
 Player& myself() {
   return PlayerManager::getInstance().myself();
 }
+
+void checkForResDownload() {
+  const bool isComplete = constants().soundDownload && constants().faceIsCanUse;
+  if (!isComplete && publ_getNetType() == "wifi") Updates::getInstance().getDownloadResInfo();
+}
 }  // namespace
 
 StartGameController::StartGameController(GameState& state) : HallController(state) {
@@ -44,14 +49,14 @@ void StartGameController::updateUserInfo() {
 
 // ---- After a login
 
-HallController::Questions StartGameController::afterLogin() {
-  Questions questions = HallController::afterLogin();
-  questions.insert(questions.begin() + 1, {
-                                              [] { GlobalDataManager::getInstance().requestNoticeInfo(); },
-                                              [this] { requireLoginReward(); },
-                                              [] { Updates::getInstance().requestVersionInfo(false); },
-                                          });
-  questions.push_back([this] { checkForResDownload(); });
+LoginQuestions::Questions StartGameController::afterLogin() {
+  const auto reward = [start = Ref(this)] {
+    if (start) start->requireLoginReward();
+  };
+  LoginQuestions::Questions questions = HallController::afterLogin();
+  questions.insert(questions.begin() + 1, {[] { GlobalDataManager::getInstance().requestNoticeInfo(); }, reward,
+                                           [] { Updates::getInstance().requestVersionInfo(false); }});
+  questions.push_back(checkForResDownload);
   return questions;
 }
 
@@ -65,9 +70,4 @@ void StartGameController::getSignInfoCallback(const JsonNode& reply) {
   Loading::hideLoadingAnim();
   constexpr int kNothingDue = -2;
   if (reply.present() && reply["status"].integer() != kNothingDue) updateView(StartGameScene::showRewardView);
-}
-
-void StartGameController::checkForResDownload() {
-  const bool isComplete = constants().soundDownload && constants().faceIsCanUse;
-  if (!isComplete && publ_getNetType() == "wifi") Updates::getInstance().getDownloadResInfo();
 }

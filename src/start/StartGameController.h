@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Json.h"
 #include "table/HallController.h"
 
 // The way from a device that nobody knows to a player in the lobby: the login and what is asked after it.
@@ -13,8 +14,7 @@ class StartGameController : public HallController {
  private:
   void updateUserInfo() override;
 
-  Questions afterLogin() override;
+  LoginQuestions::Questions afterLogin() override;
   void requireLoginReward();
   void getSignInfoCallback(const JsonNode& reply);
-  void checkForResDownload();
 };

@@ -4,7 +4,6 @@
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
-#include "engine/HttpClient.h"
 #include "hub/GlobalDataManager.h"
 #include "net/SocketManager.h"
 #include "platform/HallLine.h"
@@ -13,10 +12,20 @@
 #include "table/RoomState.h"
 
 namespace {
-constexpr int kPatience = 15;  // frames
-
 void showMsg(const std::string& text) {
   Messages::getInstance().showMsg(text);
+}
+
+void requireLoginConfig() {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  constexpr const char* kTime = kSystemConfigDictKey_Value::loginConfigTime;
+  const std::string lastTime = cache.getDictKey_StringValue(kSystemConfigDict, kTime, "1");
+  Servers::getInstance().request("requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}},
+                                 [&cache](const JsonNode& reply) {
+                                   if (!reply.present()) return;
+                                   cache.setDictKey_StringValue(kSystemConfigDict, kTime,
+                                                                GetStrFromJsonTable(reply, "time", "1"), true);
+                                 });
 }
 }  // namespace
 
@@ -31,9 +40,9 @@ void HallController::run() {
 
 // ---- After a login
 
-HallController::Questions HallController::afterLogin() {
+LoginQuestions::Questions HallController::afterLogin() {
   return {
-      [this] { requireLoginConfig(); },
+      requireLoginConfig,
       [] { GlobalDataManager::getInstance().getMyVipInfo(); },
       [] { GlobalDataManager::getInstance().OnRequestHallConfigPHP(); },
       [] { GlobalDataManager::getInstance().getBankraptcyConfig(); },
@@ -46,35 +55,7 @@ HallController::Questions HallController::afterLogin() {
 
 void HallController::onLoginResult(bool isLogin) {
   updateUserInfo();
-  if (!isLogin) return;
-  m_questions = afterLogin();
-  askNext();
-}
-
-// One question after another, so that they reach the server in their order. A slow answer holds up the next question
-// only for a moment.
-void HallController::askNext() {
-  if (m_questions.empty()) return m_asking.reset();
-  const auto question = std::move(m_questions.front());
-  m_questions.pop_front();
-  question();
-  m_asking = callEachFrame(this, [this](int frames) {
-    if (!HttpClient::getInstance().busy() || frames > kPatience) askNext();
-  });
-}
-
-void HallController::requireLoginConfig() {
-  const std::string lastTime = MahjongCacheData::getInstance().getDictKey_StringValue(
-      kSystemConfigDict, kSystemConfigDictKey_Value::loginConfigTime, "1");
-  Servers::getInstance().request("requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}},
-                                 answerTo(this, &HallController::requireLoginConfigCallBack));
-}
-
-void HallController::requireLoginConfigCallBack(const JsonNode& reply) {
-  if (!reply.present()) return;
-  MahjongCacheData::getInstance().setDictKey_StringValue(kSystemConfigDict,
-                                                         kSystemConfigDictKey_Value::loginConfigTime,
-                                                         GetStrFromJsonTable(reply, "time", "1"), true);
+  if (isLogin) LoginQuestions::getInstance().ask(afterLogin());
 }
 
 // ---- The game server
@@ -82,8 +63,6 @@ void HallController::requireLoginConfigCallBack(const JsonNode& reply) {
 void HallController::onServerState(SocketEvent event) {
   if (event == kSocketConnectFailed) showMsg("网络连接失败，请检查您的网络");
   if (event != kSocketConnectFailed && event != kSocketUserClose) return;
-  // Nobody is left who could name a table.
-  LoadingView::stop();
   GameConstant::getInstance().isNeedReconnectGame = false;
   updateUserInfo();
 }

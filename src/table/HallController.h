@@ -1,11 +1,9 @@
 #pragma once
 
-#include <deque>
-
 #include "core/GameController.h"
-#include "core/Json.h"
 #include "core/Socket.h"
 #include "data/GameEvents.h"
+#include "platform/LoginQuestions.h"
 #include "wire/ServerMessages.h"
 
 // The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection to the
@@ -22,21 +20,13 @@ class HallController : public GameController {
   // Who the player is, or what he has, may have changed.
   virtual void updateUserInfo() = 0;
   virtual void onServerMsg(ServerMsg msg);
+  virtual void onServerState(SocketEvent event);
 
-  // What is asked after a login, in this order.
-  using Questions = std::deque<std::function<void()>>;
-  virtual Questions afterLogin();
+  // What is asked after a login, in this order. The screen may be gone by then.
+  virtual LoginQuestions::Questions afterLogin();
 
  private:
   void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
   void onLoginResult(bool isLogin);
-  void askNext();
-  void requireLoginConfig();
-  void requireLoginConfigCallBack(const JsonNode& reply);
-
-  void onServerState(SocketEvent event);
   void joinGameRet(const RoomAddr& table);
-
-  Questions m_questions;  // still to be asked
-  TimerAnim m_asking;
 };

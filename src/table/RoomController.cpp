@@ -5,6 +5,7 @@
 #include "data/PlayerManager.h"
 #include "data/RoomData.h"
 #include "data/States.h"
+#include "dialogs/LoadingView.h"
 #include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
@@ -145,6 +146,7 @@ void RoomController::onServerState(SocketEvent event) {
       return exitGame();
     case kSocketUserClose:
       constants().socketReconnect = true;
+      if (std::exchange(constants().isNeedReconnectGame, false)) LoadingView::play();
       return exitGame();
     default:
       return;
