@@ -12,7 +12,6 @@ class BasePlatform : public Object {
   // Starts a login; BaseLogin::loginResuleEvent tells how it ended.
   void login(int loginType);
   void logout();
-  int getCurrentLoginType() const;
   // How the player came in last, or how most do.
   int getDefaultLoginMethod() const;
 
