@@ -81,11 +81,14 @@ std::string TextureStore::find(const std::string& path) const {
 SDL_Surface* TextureStore::load(const std::string& path) const {
   const std::string file = find(path);
   // The ending does not tell the kind of picture: some names end oddly.
-  SDL_Surface* loaded = file.empty() ? nullptr : IMG_Load(file.c_str());
-  if (!loaded) {
-    FwLog("no such picture: " + path);
-    return placeholder();
-  }
+  if (SDL_Surface* loaded = file.empty() ? nullptr : IMG_Load(file.c_str())) return loaded;
+  FwLog("no such picture: " + path);
+  return placeholder();
+}
+
+// With pixels that can be worked on.
+SDL_Surface* TextureStore::loadPixels(const std::string& path) const {
+  SDL_Surface* loaded = load(path);
   if (loaded->format->format == SDL_PIXELFORMAT_ARGB8888) return loaded;
   SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
   SDL_FreeSurface(loaded);
@@ -130,7 +133,7 @@ Point TextureStore::sizeOf(const std::string& path) {
 TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
   const std::string key = (look.gray ? "gray|" : look.nearest ? "near|" : "|") + path;
   if (TexturePtr known = m_textures[key].lock()) return known;
-  SDL_Surface* surface = load(path);
+  SDL_Surface* surface = look.gray ? loadPixels(path) : load(path);
   if (look.gray) makeGray(*surface);
   const Point size = naturalSize(path, *surface);
   return keep(key, fromSurface(surface, size.x, size.y, look.nearest));
@@ -139,8 +142,8 @@ TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
 TexturePtr TextureStore::clipped(const std::string& path, const std::string& shape) {
   const std::string key = shape + "|" + path;
   if (TexturePtr known = m_textures[key].lock()) return known;
-  SDL_Surface* surface = load(path);
-  SDL_Surface* mask = load(shape);
+  SDL_Surface* surface = loadPixels(path);
+  SDL_Surface* mask = loadPixels(shape);
   eachPixel(*surface, [&](int x, int y, Uint32 p) {
     const int row = y * mask->h / surface->h, column = x * mask->w / surface->w;
     const Uint32 m = reinterpret_cast<Uint32*>(static_cast<char*>(mask->pixels) + row * mask->pitch)[column];

@@ -62,6 +62,7 @@ class TextureStore : public Single<TextureStore> {
   static constexpr size_t kRecentBytes = 40u << 20;
 
   SDL_Surface* load(const std::string& path) const;
+  SDL_Surface* loadPixels(const std::string& path) const;
   std::string find(const std::string& path) const;
   Point naturalSize(const std::string& path, const SDL_Surface& surface) const;
   TexturePtr keep(const std::string& key, const TexturePtr& texture);

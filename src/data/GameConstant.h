@@ -65,7 +65,7 @@ struct GameConstant : Single<GameConstant> {
   int myMid = 0;  // the own id outside; inside it is 1
 
   // -- Coins and purchases
-  Coins bankruptMoney = 1000;             // with less the player is bankrupt
+  Coins bankruptMoney = 0;                // with less the player is bankrupt; nobody is until it has come
   bool brankInRoomFlg = false;            // a purchase began at a table below that line
   bool hasReallyPay = false;              // and was finished
   std::map<int, int> tuiJianProduct;      // the price recommended for a room level

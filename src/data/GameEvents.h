@@ -14,3 +14,5 @@ struct UpdateUIParam {
 inline const auto updateSceneEvent = EventDispatcher::getUserEvent<UpdateUIParam>();
 // The own item cards have been fetched, or could not be.
 inline const auto myItemListUpdated = EventDispatcher::getUserEvent<>();
+// The lobby's rooms have come, or have changed.
+inline const auto hallConfigEvent = EventDispatcher::getUserEvent<>();

@@ -7,7 +7,7 @@
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
 #include "net/SocketManager.h"
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 namespace {
 struct Timeout {

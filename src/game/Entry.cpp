@@ -70,6 +70,7 @@ void Entry::failed(const std::string& text) {
 // Not from inside the button that asks for it.
 void Entry::restart() {
   m_restart = callAfter(0, nullptr, [this] {
+    m_restart.reset();
     m_error.reset();
     Graveyard::free();
     load();

@@ -4,8 +4,10 @@
 #include "core/System.h"
 #include "data/States.h"
 #include "hostapp/BuiltInHost.h"
+#include "lobby/HallGameState.h"
 #include "start/StartGameState.h"
 #include "start/StartUpState.h"
+#include "table/RoomState.h"
 
 Game::Game(BuiltInHost* host) : m_host(host) {
   const auto& switches = App::getInstance().options().more;
@@ -15,6 +17,8 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   StateMachine& states = m_framework.states;
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });
   states.registerState(States::StartGameState, [] { return make<StartGameState>(); });
+  states.registerState(States::Room, [] { return make<RoomState>(); });
+  states.registerState(States::HallGame, [] { return make<HallGameState>(); });
   states.changeState(States::StartUp);
 }
 

@@ -13,9 +13,10 @@
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
 #include "platform/HallLine.h"
+#include "platform/LoginQuestions.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 class BuiltInHost;
 
@@ -48,6 +49,7 @@ class Game {
   BroadcastMsgManager m_broadcasts;
 
   HallLine m_hall;
+  LoginQuestions m_loginQuestions;
   PlatformFactory m_platforms;
   ProductManager m_products;
   Windows m_windows;

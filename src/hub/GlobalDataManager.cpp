@@ -128,6 +128,7 @@ void GlobalDataManager::requestHallConfigCallBack(const JsonNode& reply) {
                             GetIntFromJsonTable(reply, "lastTime", 1), false);
   cache.setDictKey_StringValue(kHallConfigDict, kHallConfigDictKey_Value::HallConfig,
                                json::encode(reply.value()), true);
+  EventDispatcher::getInstance().dispatch(hallConfigEvent);
 }
 
 void GlobalDataManager::getBankraptcyConfig() {

@@ -26,7 +26,8 @@ bool isPrinted(int command) {
 
 void print(const ServerMsgData& record) {
   FwLog("收到参数打印");
-  for (const auto& [name, value] : shown(record).items()) FwLog(name + " " + value.dump());
+  const auto fields = shown(record);
+  for (const auto& [name, value] : fields.items()) FwLog(name + " " + value.dump());
 }
 
 bool isInHand(int command) {

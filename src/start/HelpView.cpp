@@ -46,6 +46,7 @@ void HelpView::addTabs() {
                  .notChosen = button->find<Text>(name + "_notchoose_text"),
                  .view = m_layout->find<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
     m_tabs[i].view->setScrollBarWidth(5);
+    m_tabs[i].view->keepScrollBar();
     button->setOnAction(this, [this, i] { showTab(i); });
   }
 }

@@ -12,7 +12,7 @@
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
-#include "start/Windows.h"
+#include "platform/Windows.h"
 
 namespace {
 enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
@@ -136,15 +136,16 @@ void StartGameScene::onBackEvent() {
 
 // ---- Other screens
 
-void StartGameScene::leaveTo(int state, std::optional<int> button) {
+bool StartGameScene::leaveTo(int state, std::optional<int> button) {
+  if (!StateMachine::getInstance().knows(state)) return Windows::sayNotYet(), false;
   constants().defaultObject = button;
   m_startGameLists.reset();
   GameState::changeState(state);
+  return true;
 }
 
 void StartGameScene::onQuickStartBtn() {
-  constants().isDirectEnterRoom = true;
-  leaveTo(States::HallGame, {});
+  constants().isDirectEnterRoom = leaveTo(States::HallGame, {});
 }
 
 void StartGameScene::onGameHallBtn() {
@@ -153,7 +154,7 @@ void StartGameScene::onGameHallBtn() {
 
 void StartGameScene::onConsoleBtn() {
   umengStatics(kUmengHallConsoleBtn);
+  if (!leaveTo(States::SingleRoom, GameConsole)) return;
   constants().isSingleGame = true;
   LoadingView::play(this);
-  leaveTo(States::SingleRoom, GameConsole);
 }

@@ -1,0 +1,68 @@
+// How long a player waits for the start screen's first picture, from the start of the process, and what the game takes
+// there.
+
+#include <time.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "core/GameScene.h"
+#include "data/GameConstant.h"
+#include "engine/Canvas.h"
+#include "game/Entry.h"
+
+namespace {
+double secondsSinceBoot() {
+  timespec now;
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return now.tv_sec + now.tv_nsec / 1e9;
+}
+
+// The kernel counts a process' start in ticks of 10 ms.
+double startOfProcess() {
+  std::ifstream stat("/proc/self/stat");
+  std::string text;
+  std::getline(stat, text);
+  std::istringstream fields(text.substr(text.rfind(')') + 1));
+  std::string field;
+  for (int number = 3; number <= 22; ++number) fields >> field;
+  return std::stod(field) / sysconf(_SC_CLK_TCK);
+}
+
+double megabytes() {
+  std::ifstream statm("/proc/self/statm");
+  long total, resident;
+  statm >> total >> resident;
+  return resident * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+void show(Entry& game) {
+  Canvas& canvas = Canvas::getInstance();
+  canvas.begin();
+  game.draw(canvas);
+  canvas.submit();
+  canvas.show();
+}
+}  // namespace
+
+int main() {
+  const double start = startOfProcess();
+  Options options;
+  options.headless = true;
+  options.width = 1920, options.height = 1080;
+  options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
+  App app(options);
+  Entry game;
+  game.load();
+  while (!GameConstant::getInstance().curGameSceneRef) app.frame(game);
+  show(game);
+  const double seconds = secondsSinceBoot() - start;
+  for (int i = 0; i < 120; ++i) {
+    app.frame(game);
+    show(game);
+  }
+  std::printf("first picture %.2f s, memory %.0f MB\n", seconds, megabytes());
+}

@@ -1,0 +1,159 @@
+#include "lobby/HallGameController.h"
+
+#include <algorithm>
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+#include "data/Texts.h"
+#include "dialogs/LoadingView.h"
+#include "dialogs/PopuFrame.h"
+#include "hub/GlobalDataManager.h"
+#include "lobby/HallGameScene.h"
+#include "net/SocketManager.h"
+#include "platform/HallLine.h"
+#include "platform/UserRow.h"
+
+namespace {
+GameConstant& constants() {
+  return GameConstant::getInstance();
+}
+Player& myself() {
+  return PlayerManager::getInstance().myself();
+}
+void showMsg(const std::string& text) {
+  Messages::getInstance().showMsg(text);
+}
+
+std::vector<RoomLevelConfig> getHallConfigSortInfo() {
+  auto rooms = constants().HallConfig;
+  std::stable_sort(rooms.begin(), rooms.end(), [](const auto& a, const auto& b) { return a.level < b.level; });
+  return rooms;
+}
+}  // namespace
+
+HallGameController::HallGameController(GameState& state)
+    : HallController(state), m_scene(makeView<HallGameScene>(layoutNamed("hall_layout"))) {
+  m_cmds.on(goToRoom, this, &HallGameController::toRoom);
+}
+
+void HallGameController::run() {
+  HallController::run();
+  EventDispatcher::getInstance().registerEvent(hallConfigEvent, this, &HallGameController::onHallConfig);
+  updateUserInfo();
+  showHallWindow();
+}
+
+void HallGameController::resume() {
+  HallController::resume();
+  if (std::exchange(constants().toRoomBankrupt, false)) enterSuitableRoom();
+}
+
+void HallGameController::backEvent() {
+  updateView(HallGameScene::backKey);
+}
+
+void HallGameController::updateUserInfo() {
+  // Nobody is there to talk to the server. That the connection ends comes back here, and finds it closed.
+  if (myself().mid <= 0) SocketManager::getInstance().syncClose();
+  updateView(HallGameScene::updataUserInfo);
+}
+
+// ---- The rooms
+
+void HallGameController::showHallWindow() {
+  if (constants().HallConfig.empty()) GlobalDataManager::getInstance().OnRequestHallConfigPHP();
+  if (constants().HallConfig.empty()) {
+    showMsg("正在拉取大厅配置");
+  } else {
+    onHallConfig();
+    if (!SocketManager::getInstance().isOpen()) showMsg("正在连接服务器");
+  }
+  HallLine::getInstance().openHallSocketAndLogin();
+}
+
+void HallGameController::onHallConfig() {
+  updateView(HallGameScene::createRoomItem, getHallConfigSortInfo());
+  sendGetRoomLevelAndNum();
+}
+
+void HallGameController::sendGetRoomLevelAndNum() {
+  client::RoomLeverNum request;
+  for (const RoomLevelConfig& room : getHallConfigSortInfo()) request.levels.push_back(room.level);
+  if (!request.levels.empty()) SocketManager::getInstance().sendPack(request);
+}
+
+void HallGameController::onServerMsg(ServerMsg msg) {
+  if (const auto* online = std::get_if<server::RoomLeverNum>(&msg.record))
+    return void(updateView(HallGameScene::updataOnlineNum, *online));
+  // What was asked before the login is lost.
+  if (msg.command == HALL_SERVER_COMMAND_LOGIN_SUCCESS) sendGetRoomLevelAndNum();
+  HallController::onServerMsg(std::move(msg));
+}
+
+// Nobody is left who could name a table.
+void HallGameController::onServerState(SocketEvent event) {
+  if (event != kSocketConnected) LoadingView::stop();
+  HallController::onServerState(event);
+}
+
+// ---- The way to a table
+
+void HallGameController::toRoom(RoomLevelConfig room) {
+  if (!enterGame(*m_scene)) return;
+  if (!SocketManager::getInstance().isOpen()) {
+    showMsg("正在连接服务器");
+    return HallLine::getInstance().openHallSocketAndLogin();
+  }
+  if (!jugeEnterRoom(room)) return;
+  RoomData::getInstance().clearData();
+  LoadingView::play(m_scene);
+  constants().curRoomLevel = room.level;
+  SocketManager::getInstance().sendPack(
+      client::JoinGame2{.level = room.level, .money = myself().money, .type = kSC_Mahjong_Type});
+}
+
+// Who lost a table with the connection goes back to one whatever it has cost him, once.
+bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
+  const Coins money = myself().money;
+  if (money < constants().bankruptMoney) {
+    if (std::exchange(constants().socketReconnect, false)) return true;
+    needMoreMoneyEnterRoom(room, Windows::Relief);
+    return false;
+  }
+  if (room.uppermost > 0 && money > room.uppermost) {
+    offerBetterRoom();
+    return false;
+  }
+  if (money < room.require) {
+    if (std::exchange(constants().socketReconnect, false)) return true;
+    needMoreMoneyEnterRoom(room, Windows::Recharge);
+    return false;
+  }
+  return true;
+}
+
+void HallGameController::offerBetterRoom() {
+  PopuFrame* better = PopuFrame::showNormalDialog(
+      "温馨提示",
+      "      作为一代大虾，您怎么能在低级场欺负小盆友呢？赶快去更高级别的场次，与高手战斗吧！",
+      {.node = m_scene, .isBigContent = false});
+  better->setConfirmCallback(this, [this, better = Ref(better)] {
+    constants().isDirectEnterRoom = true;
+    better->hide();
+    enterSuitableRoom();
+  });
+}
+
+// What is bought now is bought for this room.
+void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer) {
+  RoomData::getInstance().level = room.level;
+  RoomData::getInstance().di = room.value;
+  const Coins needed = std::max(room.require, constants().bankruptMoney);
+  Windows::getInstance().open(
+      offer, m_scene, "您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(needed) + "才能进入该游戏场。");
+}
+
+void HallGameController::enterSuitableRoom() {
+  if (const RoomItem* room = m_scene->suitableRoom()) toRoom(room->config());
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "data/RoomLevels.h"
+#include "platform/Windows.h"
+#include "table/HallController.h"
+
+class HallGameScene;
+
+// The logic of the lobby: fills the tiles, keeps the counts of players up to date, and asks for a table when the
+// player's coins fit the room.
+class HallGameController : public HallController {
+ public:
+  static constexpr Command<RoomLevelConfig> goToRoom{2};
+
+  explicit HallGameController(GameState& state);
+
+  void run() override;
+  void resume() override;
+  void backEvent();
+
+ private:
+  void updateUserInfo() override;
+  void onServerMsg(ServerMsg msg) override;
+  void onServerState(SocketEvent event) override;
+
+  void showHallWindow();
+  void onHallConfig();
+  void sendGetRoomLevelAndNum();
+
+  void toRoom(RoomLevelConfig room);
+  bool jugeEnterRoom(const RoomLevelConfig& room);
+  void offerBetterRoom();
+  void needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer);
+  void enterSuitableRoom();
+
+  HallGameScene* m_scene;
+};

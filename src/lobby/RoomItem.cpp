@@ -1,0 +1,71 @@
+#include "lobby/RoomItem.h"
+
+#include "data/Texts.h"
+#include "ui/UICreator.h"
+
+namespace {
+constexpr int kNames = 4;  // the first levels have names of their own
+constexpr int kDarkSlot = 1;
+constexpr double kDark = 165;
+constexpr double kTagStep = 110;
+constexpr double kFirstTag[] = {190, 130, 80};  // of one, two and three tags
+
+std::string picture(const std::string& name) {
+  return "newHall/roomItem/" + name + ".png";
+}
+
+std::string nameOf(const RoomLevelConfig& config, int place) {
+  if (place <= kNames) return picture("chang" + std::to_string(place));
+  return picture(config.xlch ? "chang6" : "chang5");
+}
+
+Text* addText(Button& board, double x, double y) {
+  return board.addChild(UICreator::createText("", x, y, 0, 0, kAlignTopLeft, 24, 255, 244, 150));
+}
+}  // namespace
+
+RoomItem::RoomItem() : m_bg(addChild(UICreator::createBtn(picture("roomBoard")))) {
+  setSize(kWidth, kHeight);
+  m_name = m_bg->addChild(UICreator::createImg(picture("chang1"), 158, 43));
+  m_online = addText(*m_bg, 100, 103);
+  m_di = addText(*m_bg, 315, 103);
+  m_require = m_bg->addChild(UICreator::createText("", 328, 50, 142, 36, kAlignCenter, 22, 255, 246, 224));
+  m_bg->addChild(UICreator::createImg(picture("diImg"), 280, 100));
+  m_bg->addChild(UICreator::createImg(picture("peopleImg"), 70, 100));
+}
+
+void RoomItem::setCallback(const Object* owner, std::function<void(RoomItem&)> func) {
+  m_bg->setOnClick(owner, [this, func = std::move(func)](const Click&) { func(*this); });
+}
+
+void RoomItem::setData(const RoomLevelConfig& config, int place) {
+  m_config = config;
+  m_bg->setName("room" + std::to_string(config.level));
+  m_name->setFile(nameOf(config, place));
+  m_di->setText(std::to_string(config.value) + "底");
+  m_require->setText("准入" + trunNumberIntoThreeOneFormWithInt(config.require, true));
+  showRules();
+}
+
+void RoomItem::showRules() {
+  for (DrawingBase* tag : m_tags) m_bg->removeChild(tag);
+  m_tags.clear();
+  std::vector<std::string> rules;
+  if (m_config.dq) rules.push_back("tagDQ");
+  if (m_config.xlch) rules.push_back("tagXL");
+  if (m_config.hsz) rules.push_back("tagHSZ");
+  for (size_t i = 0; i < rules.size(); ++i)
+    m_tags.push_back(
+        m_bg->addChild(UICreator::createImg(picture(rules[i]), kFirstTag[rules.size() - 1] + i * kTagStep, 0)));
+}
+
+void RoomItem::setOnlineNum(int count) {
+  m_online->setText(std::to_string(count) + "人在线");
+}
+
+void RoomItem::setMoney(Coins money) {
+  const bool isCapped = m_config.uppermost > 0 && money > m_config.uppermost;
+  m_bg->removeProp(kDarkSlot);
+  if (money < m_config.require || isCapped)
+    m_bg->addPropColor(kDarkSlot, kAnimNormal, 1, 0, kDark, kDark, kDark, kDark, kDark, kDark);
+}

@@ -1,0 +1,56 @@
+#include "lobby/RoomShelf.h"
+
+#include <algorithm>
+
+#include "core/Stage.h"
+
+namespace {
+constexpr double kLeft = 100, kColumn = 600, kRow = 185;
+constexpr int kRowsInView = 3;
+// For the highlight's frame, above and below a tile.
+constexpr double kMargin = 20;
+constexpr double kItem = kMargin + RoomItem::kHeight - 2;  // leaves a gap to the next row's tags
+constexpr double kWidth = 1228, kHeight = (kRowsInView - 1) * kRow + kMargin + kItem;
+}  // namespace
+
+RoomShelf::RoomShelf()
+    : ScrollView(0, 10, kWidth, kHeight),
+      m_frames(callEachFrame(this, [this](int) { followRemote(); })) {
+  setScrollBarWidth(8);
+  keepScrollBar();
+}
+
+double RoomShelf::getUnitLength() const {
+  return kRow;
+}
+
+void RoomShelf::setRooms(const std::vector<RoomLevelConfig>& rooms) {
+  for (; m_items.size() > rooms.size(); m_items.pop_back()) removeChild(m_items.back());
+  for (size_t place = 0; place < rooms.size(); ++place) {
+    if (place == m_items.size()) {
+      auto item = make<RoomItem>();
+      item->setPos(kLeft + place % 2 * kColumn, kMargin + double(place / 2) * kRow);
+      item->setSize(RoomItem::kWidth, kItem);
+      m_items.push_back(item.get());
+      addChild(std::move(item));
+    }
+    m_items[place]->setData(rooms[place], int(place) + 1);
+  }
+}
+
+RoomItem* RoomShelf::suitableRoom(Coins money) const {
+  const auto isTooDear = [money](const RoomItem* item) { return item->config().require > money; };
+  const auto tooDear = std::find_if(m_items.begin(), m_items.end(), isTooDear);
+  return tooDear == m_items.begin() ? nullptr : *std::prev(tooDear);
+}
+
+void RoomShelf::followRemote() {
+  DrawingBase* lit = Stage::getInstance().focused();
+  if (m_lit == lit) return;
+  m_lit = lit;
+  for (size_t place = 0; place < m_items.size(); ++place) {
+    if (m_items[place]->board() != lit) continue;
+    const double top = double(place / 2) * kRow, lastTop = top - (kRowsInView - 1) * kRow;
+    m_scroller.glideTo(-std::clamp(-m_scroller.destination(), lastTop, top));
+  }
+}

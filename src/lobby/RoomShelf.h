@@ -1,0 +1,26 @@
+#pragma once
+
+#include "lobby/RoomItem.h"
+#include "ui/ScrollView.h"
+
+// The tiles of all room levels, two in a row. Three rows are in view, among them the one that the remote has
+// gone to.
+class RoomShelf : public ScrollView {
+ public:
+  RoomShelf();
+  const char* className() const override { return "RoomShelf"; }
+
+  // As many tiles as levels, in their order. Those that are there already stay and show their new level.
+  void setRooms(const std::vector<RoomLevelConfig>& rooms);
+  const std::vector<RoomItem*>& items() const { return m_items; }
+  // The last one before the first that so many coins do not open; none when they do not open the first.
+  RoomItem* suitableRoom(Coins money) const;
+
+ private:
+  double getUnitLength() const override;
+  void followRemote();
+
+  std::vector<RoomItem*> m_items;
+  Ref<DrawingBase> m_lit;
+  TimerAnim m_frames;
+};

@@ -1,0 +1,22 @@
+#include "platform/LoginQuestions.h"
+
+#include "engine/HttpClient.h"
+
+namespace {
+constexpr int kPatience = 15;  // frames that a slow answer may hold up the next question
+}
+
+void LoginQuestions::ask(Questions questions) {
+  m_questions = std::move(questions);
+  askNext();
+}
+
+void LoginQuestions::askNext() {
+  if (m_questions.empty()) return m_asking.reset();
+  const auto question = std::move(m_questions.front());
+  m_questions.pop_front();
+  question();
+  m_asking = callEachFrame(this, [this](int frames) {
+    if (!HttpClient::getInstance().busy() || frames > kPatience) askNext();
+  });
+}

@@ -1,9 +1,0 @@
-#include "start/Windows.h"
-
-#include "hub/Neighbours.h"
-
-void Windows::open(Id window, DrawingBase* screen) const {
-  const auto brought = m_windows.find(window);
-  if (brought == m_windows.end()) return Messages::getInstance().showMsg("这个功能还没有开放，敬请期待！");
-  brought->second(screen);
-}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/GameController.h"
+#include "core/Socket.h"
+#include "data/GameEvents.h"
+#include "platform/LoginQuestions.h"
+#include "wire/ServerMessages.h"
+
+// The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection to the
+// game server and what is said there, and goes to the table that the server names.
+class HallController : public GameController {
+ public:
+  using GameController::GameController;
+
+  void run() override;
+  // Somebody else has logged in to the account.
+  static void kickOut();
+
+ protected:
+  // Who the player is, or what he has, may have changed.
+  virtual void updateUserInfo() = 0;
+  virtual void onServerMsg(ServerMsg msg);
+  virtual void onServerState(SocketEvent event);
+
+  // What is asked after a login, in this order. The screen may be gone by then.
+  virtual LoginQuestions::Questions afterLogin();
+
+ private:
+  void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
+  void onLoginResult(bool isLogin);
+  void joinGameRet(const RoomAddr& table);
+};

@@ -1,0 +1,21 @@
+#include "table/RoomState.h"
+
+#include "data/RoomData.h"
+#include "data/States.h"
+#include "table/RoomController.h"
+
+void RoomState::enter(const RoomAddr& table) {
+  RoomData::getInstance().roomId = table.roomId;
+  RoomData::getInstance().isEnterRoom = true;
+  changeState(States::Room);
+}
+
+bool RoomState::load() {
+  GameState::load();
+  m_controller = make<RoomController>(*this);
+  return true;
+}
+
+void RoomState::onBack() {
+  static_cast<RoomController*>(m_controller.get())->exitGame();
+}

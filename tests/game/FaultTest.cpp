@@ -1,0 +1,66 @@
+#include <random>
+
+#include "Television.h"
+#include "core/Sound.h"
+#include "core/StateMachine.h"
+
+namespace {
+struct BadServers : Television {
+  void turnOnAndWait() {
+    turnOn();
+    pass(1000);
+  }
+  // The player asks to be logged in and gets there.
+  bool comesIn() {
+    pass(4000);
+    press(Key::Ok);
+    pass(600);
+    EXPECT_TRUE(shows("您确定现在登录吗"));
+    press(Key::Ok);
+    return until([&] { return myself().mid > 0; });
+  }
+};
+}  // namespace
+
+TEST_F(BadServers, withoutServersTheScreenSaysSoAndFindsThemLater) {
+  servers.reset();
+  turnOnAndWait();
+  EXPECT_TRUE(shows("登录失败，请稍后再试！"));
+  EXPECT_TRUE(shows("未登录"));
+  EXPECT_EQ(lit(), "quick_start_btn");
+  startServers();
+  EXPECT_TRUE(comesIn());
+  EXPECT_TRUE(until([&] { return shows("20,000"); }));
+}
+
+TEST_F(BadServers, whateverTheServersSayTheScreenStaysUsable) {
+  for (const char* fault : {"refuse", "cut", "length", "drop", "silence"}) {
+    SCOPED_TRACE(fault);
+    setFaults(R"([{"command": "*", "fault": ")" + std::string(fault) + R"(", "times": 40}])");
+    turnOnAndWait();
+    if (shows("正在为您登录")) press(Key::Back);
+    EXPECT_EQ(lit(), "quick_start_btn");
+    press(Key::Down);
+    EXPECT_EQ(lit(), "game_hall_btn");
+    setFaults("[]");
+    game.reset();
+  }
+}
+
+// 5,000 keys of somebody who looks elsewhere, and servers that fail now and then.
+TEST_F(BadServers, aCarelessRemoteNeverLosesTheHighlight) {
+  setFaults(R"([{"command": "*", "fault": "refuse", "chance": 0.1}, {"command": "*", "fault": "cut", "chance": 0.1},
+                {"command": "*", "fault": "silence", "chance": 0.01}, {"command": "*", "fault": "drop", "chance": 0.1}])");
+  turnOnAndWait();
+  std::mt19937 chance(20261226);
+  const Key keys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok, Key::Ok, Key::Back, Key::Menu, Key::VolumeUp};
+  for (int i = 0; i < 5000; ++i) {
+    game->key(keys[chance() % std::size(keys)]);
+    if (chance() % 20 == 0) pass(160);  // now and then a click gets through
+    ASSERT_NE(lit(), "confirm") << "after " << i << " keys";
+    // Between two screens nobody has it, and a table is played without.
+    if (lit() == "nothing") pass(600);
+    if (GameConstant::getInstance().isInRoom) continue;
+    ASSERT_NE(lit(), "nothing") << "after " << i << " keys";
+  }
+}

@@ -1,0 +1,70 @@
+#include <map>
+#include <regex>
+#include <sstream>
+
+#include "Television.h"
+#include "core/System.h"
+#include "data/Texts.h"
+#include "platform/PlatformFactory.h"
+#include "rules/HandType.h"
+
+namespace {
+struct Flow : Television {
+  Flow() {
+    turnOn();
+    EXPECT_TRUE(until([&] { return shows("2000金币") && !shows("正在"); }));
+    pass(500);
+  }
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key);
+    pass(500);
+  }
+};
+}  // namespace
+
+TEST_F(Flow, theDailyRewardIsClaimedOnce) {
+  game->key(Key::Ok);
+  go({Key::Ok});
+  EXPECT_TRUE(until([&] { return shows("22,000"); }));
+  go({Key::Up, Key::Ok});
+  EXPECT_TRUE(until([&] { return shows("已领取"); }));
+  EXPECT_EQ(lit(), "play_game_btn");
+  EXPECT_EQ(myself().money, 22000);
+}
+
+TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {
+  go({Key::Back});
+  PlatformFactory::getInstance().curPlatform().quickRecharge(6, {.scene_id = PlatformConfig::MallCoinBuyForPay});
+  EXPECT_TRUE(until([&] { return GameConstant::getInstance().hasReallyPay && shows("80,000"); }));
+  EXPECT_EQ(GameConstant::getInstance().yueCount, "994");
+  EXPECT_NE(heard().find("getOrderData reportOrder getUserInfo"), std::string::npos);
+}
+
+TEST_F(Flow, theHelpTellsTheFansOfTheRules) {
+  std::map<std::string, std::string> fans;
+  viewData("FanStyleCalcConfig").each([&](const std::string&, const JsonNode& section) {
+    section["D"].each([&](const std::string&, const JsonNode& row) {
+      std::istringstream label(std::regex_replace(row["T"].text().value_or(""), std::regex("\u3000+"), " "));
+      std::string name;
+      label >> name >> fans[name];
+    });
+  });
+  for (const rules::HandType& type : rules::kHandTypes)
+    EXPECT_EQ(fans[type.name], std::to_string(type.fan) + "番") << type.name;
+}
+
+TEST_F(Flow, theHelpIsReadToItsEnd) {
+  go({Key::Back});
+  go({Key::Up, Key::Right, Key::Right, Key::Ok, Key::Right});
+  const auto isInView = [&](const std::string& text) {
+    const auto row = textWith(text);
+    return row && row->top > 150 && row->top + row->height < System::getScreenScaleHeight() - 30;
+  };
+  EXPECT_FALSE(isInView("退杠钱"));
+  go({Key::Down, Key::Down, Key::Down, Key::Down});
+  EXPECT_TRUE(isInView("退杠钱"));
+  go({Key::Left});
+  EXPECT_TRUE(isInView("血战到底"));
+  go({Key::Back});
+  EXPECT_EQ(lit(), "help_btn");
+}

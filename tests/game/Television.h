@@ -1,0 +1,104 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "core/Stage.h"
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "engine/App.h"
+#include "engine/FrameClock.h"
+#include "game/Entry.h"
+#include "standin/Standin.h"
+
+// A television with the whole game on it, and the servers that it plays against.
+struct Television : testing::Test {
+  explicit Television(const std::string& platform = "tv") : app(options(platform)) {}
+  ~Television() override {
+    game.reset();
+    Graveyard::free();
+    servers.reset();
+    std::filesystem::remove_all(folder);
+  }
+
+  // Also after they were off: where they are does not change.
+  void startServers() {
+    servers.emplace(Standin::Options{
+        .webPort = webPort, .data = folder, .faults = folder + "/faults", .log = folder + "/log"});
+    webPort = servers->webPort();
+  }
+  void setFaults(const std::string& faults) { std::ofstream(folder + "/faults") << faults; }
+
+  void turnOn() {
+    game = std::make_unique<Entry>();
+    game->load();
+  }
+  void pass(double ms) {
+    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
+      app.frame(*game);
+  }
+  // A key, and the click that follows it.
+  void press(Key key) {
+    game->key(key);
+    pass(150);
+  }
+  // Waits for something that the servers have a part in.
+  template <class Condition>
+  bool until(Condition condition, double ms = 20000) {
+    for (double passed = 0; passed < ms && !condition(); passed += 20) pass(20);
+    return condition();
+  }
+
+  // What a look at the screen tells.
+  struct Shown {
+    std::string text;
+    double top, height;
+  };
+  std::optional<Shown> textWith(const std::string& part) const { return find(Stage::getInstance().tree(), part); }
+  bool shows(const std::string& part) const { return bool(textWith(part)); }
+  std::string lit() const {
+    const DrawingBase* focused = Stage::getInstance().focused();
+    return focused ? focused->getName() : "nothing";
+  }
+  // What the servers were told, a command each.
+  std::string heard() const {
+    std::string commands;
+    std::ifstream log(folder + "/log");
+    for (std::string line; std::getline(log, line);) {
+      const auto entry = nlohmann::json::parse(line);
+      if (entry["from"] == "client") commands += entry["command"].get<std::string>() + " ";
+    }
+    return commands;
+  }
+
+  static Player& myself() { return PlayerManager::getInstance().myself(); }
+
+  std::string folder = (std::filesystem::temp_directory_path() / ("television-" + std::to_string(getpid()))).string();
+  std::optional<Standin> servers;
+  int webPort = 0;
+  App app;
+  std::unique_ptr<Entry> game;
+
+ private:
+  static std::optional<Shown> find(const nlohmann::json& node, const std::string& part) {
+    const std::string text = node.value("text", "");
+    if (text.find(part) != std::string::npos) return Shown{text, node["y"], node["h"]};
+    for (const auto& child : node["children"])
+      if (const auto found = find(child, part)) return found;
+    return std::nullopt;
+  }
+  Options options(const std::string& platform) {
+    std::filesystem::create_directories(folder);
+    setFaults("[]");
+    startServers();
+    Options options;
+    options.headless = options.stepped = true;
+    options.platform = platform;
+    options.data = folder + "/saved";
+    options.more["--web"] = "http://127.0.0.1:" + std::to_string(webPort) + "/";
+    return options;
+  }
+};

@@ -1,0 +1,176 @@
+#include "core/GameController.h"
+#include "core/System.h"
+#include "data/GameEvents.h"
+#include "data/States.h"
+#include "game/Television.h"
+#include "net/SocketManager.h"
+
+namespace {
+struct Hall : Television {
+  void comeIn() {
+    turnOn();
+    ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
+    go(States::HallGame);
+  }
+  void go(int state) {
+    GameState::changeState(state);
+    pass(200);
+  }
+  // The lobby as it is for somebody who comes with so many coins.
+  void visit(const std::vector<RoomLevelConfig>& rooms, Coins money) {
+    go(States::StartGameState);
+    constants().HallConfig = rooms;
+    myself().money = money;
+    go(States::HallGame);
+  }
+  int times(const std::string& command) const {
+    const std::string all = heard();
+    int count = 0;
+    for (size_t at = 0; (at = all.find(command + " ", at)) != std::string::npos; ++at) ++count;
+    return count;
+  }
+  static GameConstant& constants() { return GameConstant::getInstance(); }
+};
+
+std::vector<RoomLevelConfig> roomsFor(const std::vector<Coins>& leastCoins) {
+  std::vector<RoomLevelConfig> rooms;
+  for (const Coins require : leastCoins)
+    rooms.push_back({.level = int(rooms.size()) + 1, .value = 50, .require = require});
+  return rooms;
+}
+}  // namespace
+
+TEST_F(Hall, lightsTheBestRoomAndReachesAll) {
+  constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right;
+  struct Case {
+    std::vector<Coins> leastCoins;
+    Coins money;
+    std::vector<Key> keys;
+    std::string lit;
+  };
+  const std::vector<Coins> six = {0, 1, 2, 3, 4, 5}, seven = {0, 1, 2, 3, 4, 5, 6}, twelve(12);
+  const Case cases[] = {
+      {{1000, 2000}, 0, {}, "room1"},
+      {{0, 1000, 50000, 20000}, 30000, {}, "room2"},
+      {{0, 1000, 50000}, 50000, {}, "room3"},
+      {{0}, 0, {D, R}, "room1"},
+      {{0}, 0, {U, R, D}, "room1"},
+      {{0, 1, 2, 3}, 0, {D, R, D}, "room4"},
+      {{0, 1, 2, 3, 4}, 9, {R}, "room5"},
+      {{0, 1, 2, 3, 4}, 9, {D}, "room1"},
+      {six, 0, {L, D, D}, "room6"},
+      {six, 0, {L, D, D, D}, "room2"},
+      {six, 1, {U}, "Button1"},
+      {six, 0, {U}, "head_frame"},
+      {seven, 5, {D}, "room7"},
+      {seven, 9, {D}, "room1"},
+      {twelve, 0, {}, "room12"},
+      {twelve, 0, {L, D, D, D, D}, "room7"},
+  };
+  comeIn();
+  for (const Case& c : cases) {
+    visit(roomsFor(c.leastCoins), c.money);
+    for (const Key key : c.keys) press(key);
+    EXPECT_EQ(lit(), c.lit) << c.leastCoins.size() << " rooms";
+    pass(500);
+    const DrawingBase* focused = Stage::getInstance().focused();
+    const double top = focused->getAbsolutePos().y;
+    EXPECT_TRUE(top > 20 && top + focused->getSize().y < System::getScreenScaleHeight() - 100) << lit() << top;
+  }
+}
+
+TEST_F(Hall, asksForATableWhenTheCoinsFit) {
+  struct Case {
+    Coins money;
+    bool hasLostTable;
+    std::string says;  // nothing: he is led to a table
+    bool isStillExcused;
+  };
+  const Case cases[] = {
+      {999, false, "您的金币需要高于5,000才能进入", false},
+      {4999, false, "您的金币需要高于5,000才能进入", false},
+      {5000, false, "", false},
+      {10000, false, "", false},
+      {10001, false, "作为一代大虾", false},
+      {999, true, "", false},
+      {4999, true, "", false},
+      {5000, true, "", true},
+      {10001, true, "作为一代大虾", true},
+  };
+  comeIn();
+  for (const Case& c : cases) {
+    SCOPED_TRACE(std::to_string(c.money) + (c.hasLostTable ? " back from a lost table" : ""));
+    visit({{.level = 1, .value = 50, .require = 5000, .uppermost = 10000}}, c.money);
+    constants().socketReconnect = c.hasLostTable;
+    const int asked = times("HALL_CLIENT_COMMAND_JOIN_GAME2");
+    press(Key::Ok);
+    if (c.says.empty()) {
+      EXPECT_TRUE(until([&] { return constants().isInRoom; }));
+      EXPECT_EQ(constants().curRoomLevel, 1);
+    } else {
+      EXPECT_TRUE(until([&] { return shows(c.says); }));
+      EXPECT_EQ(times("HALL_CLIENT_COMMAND_JOIN_GAME2"), asked);
+    }
+    EXPECT_EQ(constants().socketReconnect, c.isStillExcused);
+  }
+}
+
+TEST_F(Hall, quickStartSitsDownReadyWithTwoKeys) {
+  turnOn();
+  ASSERT_TRUE(until([&] { return shows("每日签到礼包"); }));
+  pass(1000);
+  press(Key::Back);
+  pass(500);
+  press(Key::Ok);
+  ASSERT_TRUE(until([&] { return lit() == "room2"; }));
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return myself().isReady; }));
+  press(Key::Back);
+  EXPECT_TRUE(until([&] { return lit() == "room2"; }));
+  EXPECT_FALSE(constants().isInRoom || myself().isReady);
+  until([&] { return times("CLIENT_COMMAND_LOGOUT") > 0; });
+  EXPECT_NE(heard().find("HALL_CLIENT_COMMAND_JOIN_GAME2 CLIENT_COMMAND_LOGIN CLIENT_COMMAND_READY CLIENT_COMMAND_LOGOUT "),
+            std::string::npos);
+  press(Key::Back);
+  EXPECT_TRUE(until([&] { return lit() == "quick_start_btn"; }));
+}
+
+TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
+  setFaults(R"([{"command": "requestHallConfig", "fault": "refuse", "times": 2},
+                {"command": "requestHallIpPort", "fault": "refuse", "times": 1}])");
+  turnOn();
+  ASSERT_TRUE(until([&] { return times("requestHallConfig") > 0; }));
+  go(States::HallGame);
+  EXPECT_EQ(lit(), "Button1");
+  EXPECT_TRUE(until([&] { return lit() == "room2"; }));
+  EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
+}
+
+TEST_F(Hall, survivesTheLossOfTheConnection) {
+  comeIn();
+  setFaults(R"([{"command": "HALL_CLIENT_COMMAND_JOIN_GAME2", "fault": "drop", "times": 1}])");
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return shows("网络连接失败，请检查您的网络"); }));
+  EXPECT_EQ(lit(), "room2") << "nobody waits for an answer that can't come";
+  const int counted = times("HALL_CLIENT_GET_ROOM_LEVER_NUM");
+  press(Key::Menu);
+  EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > counted; }));
+  server::RoomLeverNum online;
+  online.levels = {{2, 1234}, {99, 1}};
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {online.command, online});
+  EXPECT_TRUE(shows("1234人在线"));
+}
+
+TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
+  comeIn();
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {HALL_SERVER_COMMAND_KICK_OUT, {}});
+  pass(500);
+  EXPECT_TRUE(shows("您的帐号在异地登录") && shows("未登录"));
+  EXPECT_FALSE(SocketManager::getInstance().isOpen());
+  press(Key::Ok);
+  pass(600);
+  EXPECT_TRUE(shows("您确定现在登录吗"));
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("20,000"); }));
+  EXPECT_EQ(lit(), "room2");
+}

@@ -1,0 +1,98 @@
+#include "Market.h"
+#include "data/HostCalls.h"
+
+namespace {
+struct Accounts : Market {
+  // The television's application has an answer; gives what the web API was then asked.
+  nlohmann::json answer(const HostEvent::Login& login) {
+    town.asked.clear();
+    EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, login);
+    const std::string command = "requestLogin";
+    return town.asked.starts_with(command) ? nlohmann::json::parse(town.asked.substr(command.size())) : nullptr;
+  }
+};
+
+struct Payments : Market {
+  Payments() { town.replies["reportOrder"] = R"({"status": 1})"; }
+  // What a purchase leads to: what the player reads, or what the application is handed.
+  std::string pay(const std::string& orderReply, int scene = PlatformConfig::MallCoinBuyForPay) {
+    town.replies["getOrderData"] = orderReply;
+    town.take(), town.asked.clear();
+    Dict(kPayPlatform).erase();
+    platforms.curPlatform().pay({.id = 5, .payScene = {.scene_id = scene}});
+    play.pass(300);
+    return town.take() + Dict(kPayPlatform).getString(std::string(kPayPlatform) + kparmPostfix);
+  }
+};
+}  // namespace
+
+TEST_F(Accounts, areNamedByPlatformAndDevice) {
+  town.replies["requestLogin"] = R"({"status": 1, "userinfo": {"mid": 9, "mnick": "小明", "money": 500}})";
+  platforms.curPlatform().login(PlatformConfig::GuestLogin);
+  EXPECT_EQ(answer({.imei = "A1", .name = "小明", .balance = "30"})["sitemid"], "TV_VESKO_SAFA_A1");
+  EXPECT_EQ(data.constants.yueCount, "30");
+  EXPECT_EQ(data.players.myself().nickName, "小明");
+  EXPECT_EQ(answer({.loginType = PlatformConfig::MobileLogin, .imei = "A1"})["sitemid"], "TV_MOBILE_A1");
+
+  const std::string nameless = answer({})["sitemid"], prefix = "TV_VESKO_SAFA_";
+  EXPECT_GT(nameless.size(), prefix.size() + 16) << "a device without an id has an account of its own";
+  EXPECT_EQ(answer({})["sitemid"], nameless) << "and keeps it";
+
+  data.constants.requestLogin = true;
+  EXPECT_EQ(answer({.imei = "A1"}), nullptr) << "one login at a time";
+}
+
+TEST_F(Accounts, thatAreRefusedSayWhy) {
+  platforms.curPlatform().login(PlatformConfig::GuestLogin);
+  const std::pair<const char*, const char*> cases[] = {{R"({"status": 0, "msg": "停机维护"})", "停机维护 "},
+                                                       {R"({"status": 1})", "登录失败，请稍后再试！ "},
+                                                       {"<html>", "登录失败，请稍后再试！ "}};
+  data.players.myself().resetPlayerData();
+  for (const auto& [reply, said] : cases) {
+    town.replies["requestLogin"] = reply;
+    answer({.imei = "A1"});
+    EXPECT_EQ(town.take(), said);
+    EXPECT_EQ(data.players.myself().mid, 0);
+  }
+}
+
+TEST_F(Payments, goFromOrderToReportToTheApplication) {
+  const char* const order =
+      R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 0, "PCHIPS": 800, "PAMOUNT": 3, "PMODE": 1}})";
+  const auto params = nlohmann::json::parse(pay(order));
+  EXPECT_EQ(params, nlohmann::json::parse(R"({"orderId": "o1", "type": 0, "rate": 266, "pamount": 3, "addCoin": 800,
+                                              "productName": "800金币", "uid": 7, "payType": 1})"));
+  EXPECT_NE(town.asked.find(R"("order_id":"o1")"), std::string::npos);
+  EXPECT_EQ(pay(order, 0), "") << "a purchase that started nowhere";
+  EXPECT_EQ(town.asked, "");
+}
+
+TEST_F(Payments, ofAWrongOrderEndThere) {
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"status": 0, "msg": "卖完了"})", "卖完了 "},
+      {R"({"status": 1})", "订单创建失败，请稍后再试！ "},
+      {R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 800, "PAMOUNT": 0}})", "订单创建失败，请稍后再试！ "},
+      {R"({"status": 1, "data": {"ORDER": "o1", "PAMOUNT": 3}})", "订单创建失败，请稍后再试！ "},
+      {"nonsense", "网络不通，订单没有创建，您没有付钱。 "},
+  };
+  for (const auto& [reply, said] : cases) EXPECT_EQ(pay(reply), said) << reply;
+}
+
+TEST_F(Payments, onTheMobilePlatformNeedABillingCode) {
+  platforms.initPlatform(PlatformConfig::platformMobile);
+  data.constants.mobileCollide = {{"6b", "C6"}};
+  const auto params = nlohmann::json::parse(
+      pay(R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 60, "PAMOUNT": 6}})"));
+  EXPECT_EQ(params["collidecode"], "C6");
+  EXPECT_EQ(params["productName"], "60Talvo币");
+  EXPECT_EQ(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})"),
+            "这件商品不能用话费购买，请选择别的商品。 ");
+}
+
+TEST_F(Payments, thatAreDoneRefreshTheCoins) {
+  town.replies["getUserInfo"] = R"({"money": 5000, "talvocoin": 2})";
+  EventDispatcher::getInstance().dispatch(HostEvent::payPlatform, "12");
+  EXPECT_EQ(data.players.myself().money, 5000);
+  EXPECT_EQ(data.constants.yueCount, "12");
+  EXPECT_TRUE(data.constants.hasReallyPay);
+}

@@ -1,0 +1,53 @@
+#include "Market.h"
+
+namespace {
+struct Products : Market {
+  // Coins at 6, 8 and 30 yuan, meant for VIP levels 1, 3 and 5, and one item.
+  Products() {
+    sell(R"([{"id": 3, "ptype": 0, "pamount": 30, "pchips": 3000, "sortid": 2, "desc": "{\"tovip\":5,\"sim2\":1}"},
+             {"id": 9, "ptype": 2, "pamount": 50, "sortid": 1},
+             {"id": 1, "ptype": 0, "pamount": 6, "pchips": 600, "sortid": 1, "desc": "{\"tovip\":1}"}, "junk",
+             {"id": 2, "ptype": 0, "pamount": 8, "pchips": 800, "sortid": 1, "desc": "{\"tovip\":\"3\"}"}])");
+  }
+  static int priceOf(const ProductManager::Product& product) { return product ? product->pamount : 0; }
+};
+}  // namespace
+
+TEST_F(Products, standInTheOrderOfTheMall) {
+  std::string ids;
+  for (const ProductInfo& product : products.getProductList()) ids += std::to_string(product.id);
+  EXPECT_EQ(ids, "1293");
+}
+
+TEST_F(Products, areFoundByThePriceOrTheNearest) {
+  auto& amounts = data.constants.isNewRecommendAmount = {6, 10, 30};
+  EXPECT_EQ(priceOf(products.getProductByPamount(8)), 8);
+  EXPECT_EQ(amounts, (std::vector<int>{6, 10, 30}));
+  EXPECT_EQ(priceOf(products.getProductByPamount(10)), 30);
+  EXPECT_EQ(amounts, (std::vector<int>{6, 30}));
+  EXPECT_EQ(products.getProductOverop(9), 30);
+  EXPECT_EQ(products.getProductOverop(99), 50);
+}
+
+TEST_F(Products, areRecommendedByRoomVipLevelAndCarrier) {
+  data.constants.tuiJianProduct = {{2, 30}};
+  EXPECT_EQ(priceOf(products.getRecommendProductByEvent(2)), 30);
+  EXPECT_EQ(priceOf(products.getRecommendProductByEvent(1)), 6) << "no price for the level: the cheapest";
+  for (const auto& [vipLevel, price] : std::map<int, int>{{0, 6}, {2, 8}, {4, 30}, {6, 6}}) {
+    data.players.myself().vipLevel = vipLevel;
+    EXPECT_EQ(priceOf(products.getBankruptAndNotEventProduct()), price) << "VIP " << vipLevel;
+  }
+  EXPECT_EQ(priceOf(products.recommendProduct(700)), 8);
+  EXPECT_EQ(priceOf(products.recommendProduct(99999)), 30) << "the largest";
+  data.constants.simType = 2;
+  EXPECT_EQ(priceOf(products.recommendProduct(0)), 30) << "the only one that this carrier charges";
+}
+
+TEST_F(Products, followOneAnotherUpAndDownThePrices) {
+  data.constants.tuiJianProduct = {{1, 6}};
+  data.constants.isNewRecommendAmount = {6, 8, 30};
+  std::string walk;
+  for (int price = 6, i = 0; i < 5; ++i)
+    walk += std::to_string(price = priceOf(products.getRecommendProductByNextAmount(price))) + " ";
+  EXPECT_EQ(walk, "8 30 8 6 8 ");
+}
