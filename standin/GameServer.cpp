@@ -44,7 +44,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   void say(const std::string& packet) override {
     if (!m_socket.is_open()) return;
-    if (m_unsentSize > kMostUnsent) return end();
+    if (m_unsentSize > kMostUnsent) return closeSocket();  // not `end`: a table may be speaking
     logAnswer(packet);
     m_unsent.push_back(damaged(packet, m_fault.kind));
     m_unsentSize += m_unsent.back().size();
@@ -73,6 +73,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
         m_server.m_lobby.hear(*this, packet->command, param);
       m_fault = {};
     }
+    if (!m_socket.is_open()) end();
   }
 
   void hearLater(const Packet& packet, const ClientCmdParam& param) {
@@ -98,17 +99,20 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   void logAnswer(const std::string& bytes) {
     if (!m_server.m_log.isOn()) return;
-    PacketStream stream;
-    stream.feed(bytes);
-    Packet packet = stream.next().value();
+    Packet packet = readPacket(bytes);
     m_server.m_log.write("server", commandName(packet.command), shown(readServerMessage(packet).record));
+  }
+
+  // Whoever reads or writes next hears of it and ends the line.
+  void closeSocket() {
+    asio::error_code ignored;  // it may be closed already
+    m_socket.close(ignored);
   }
 
   void end() {
     m_server.m_lobby.forget(*this);
     m_delay.cancel();
-    asio::error_code ignored;  // the line may be closed already
-    m_socket.close(ignored);
+    closeSocket();
   }
 
   GameServer& m_server;

@@ -93,9 +93,12 @@ void WebServer::listen(int port) {
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     listening = socket;
   });
-  m_port = port == 0                               ? m_server.bind_to_any_port(kAddress)
-           : m_server.bind_to_port(kAddress, port) ? port
-                                                   : -1;
+  m_port = port;
+  if (port == 0)
+    m_port = m_server.bind_to_any_port(kAddress);
+  else if (!m_server.bind_to_port(kAddress, port))
+    m_port = -1;
+  m_server.set_socket_options(nullptr);
   if (m_port <= 0) throw std::runtime_error("cannot listen on port " + std::to_string(port));
   // The library lets five wait, and a client asks for more than that at once when its player has logged in.
   ::listen(listening, kMostWaiting);
