@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 // Lives and deaths.
@@ -99,36 +100,23 @@ class Handler<R(Args...)> {
 
   explicit operator bool() const { return m_function && (!m_owned || *m_life); }
 
-  // The function's result, or the given value when nobody is there to answer.
   template <class... Given>
-  R call(R otherwise, Given&&... args) const {
-    if (!*this) return otherwise;
-    const Function function = m_function;
-    return function(std::forward<Given>(args)...);
-  }
-
- private:
-  std::shared_ptr<const bool> m_life;
-  bool m_owned = false;
-  Function m_function;
-};
-
-template <class... Args>
-class Handler<void(Args...)> {
- public:
-  using Function = std::function<void(Args...)>;
-
-  Handler() = default;
-  Handler(const Object* owner, Function function)
-      : m_life(owner ? owner->life() : nullptr), m_owned(owner != nullptr), m_function(std::move(function)) {}
-
-  explicit operator bool() const { return m_function && (!m_owned || *m_life); }
-
-  template <class... Given>
-  void call(Given&&... args) const {
+  void call(Given&&... args) const
+    requires std::is_void_v<R>
+  {
     if (!*this) return;
     const Function function = m_function;
     function(std::forward<Given>(args)...);
+  }
+
+  // The function's result, or the given value when nobody is there to answer.
+  template <class Otherwise, class... Given>
+  R call(Otherwise otherwise, Given&&... args) const
+    requires(!std::is_void_v<R>)
+  {
+    if (!*this) return otherwise;
+    const Function function = m_function;
+    return function(std::forward<Given>(args)...);
   }
 
  private:
