@@ -2,7 +2,7 @@
 
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
-#include "data/GameEvents.h"
+#include "data/PlayerManager.h"
 #include "dialogs/PopuFrame.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
@@ -22,6 +22,7 @@ void Neighbourhood::reconnect() {
 }
 
 void Neighbourhood::getNewMoney() {
+  SocketManager::getInstance().sendPack(client::GetNewMoney{PlayerManager::getInstance().myself().mid});
 }
 
 // ---- Messages
@@ -43,20 +44,17 @@ void Neighbourhood::showNotice(const std::string& title, const std::string& text
                                  {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }
 
-// ---- Dialogs
+// ---- Dialogs. What has no picture yet is not shown.
 
-void Neighbourhood::dropCoins() {
-}
+void Neighbourhood::dropCoins() {}
 
 void Neighbourhood::showUpdate(const UpdateInfo& info) {
   showNotice(info.title, info.content);
 }
 
-void Neighbourhood::setUpdateProgress(int, long long) {
-}
+void Neighbourhood::setUpdateProgress(int, long long) {}
 
-void Neighbourhood::requestFirstChargeData() {
-}
+void Neighbourhood::requestFirstChargeData() {}
 
 // ---- Shop
 

@@ -27,7 +27,8 @@ void showMsg(const std::string& text) {
 
 std::vector<RoomLevelConfig> getHallConfigSortInfo() {
   auto rooms = constants().HallConfig;
-  std::stable_sort(rooms.begin(), rooms.end(), [](const auto& a, const auto& b) { return a.level < b.level; });
+  std::stable_sort(rooms.begin(), rooms.end(),
+                   [](const auto& a, const auto& b) { return a.level < b.level; });
   return rooms;
 }
 }  // namespace
@@ -135,8 +136,7 @@ bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
 
 void HallGameController::offerBetterRoom() {
   PopuFrame* better = PopuFrame::showNormalDialog(
-      "温馨提示",
-      "      作为一代大虾，您怎么能在低级场欺负小盆友呢？赶快去更高级别的场次，与高手战斗吧！",
+      "温馨提示", "      作为一代大虾，您怎么能在低级场欺负小盆友呢？赶快去更高级别的场次，与高手战斗吧！",
       {.node = m_scene, .isBigContent = false});
   better->setConfirmCallback(this, [this, better = Ref(better)] {
     constants().isDirectEnterRoom = true;

@@ -15,8 +15,6 @@ constexpr const char* kHead = "bg/sub_bg/sub_view_left/head_bg/head_frame";
 constexpr const char* kClose = "bg/sub_bg/Button1";
 enum ComponentId { Head = 1, Close, FirstRoom };
 
-constexpr size_t kColumns = 2, kRowsInView = 3;
-
 GameConstant& constants() {
   return GameConstant::getInstance();
 }
@@ -26,6 +24,7 @@ Player& myself() {
 
 // Where the down key leads from a tile. A full screen of rows leads back to its first.
 size_t below(size_t place, size_t count) {
+  constexpr size_t kColumns = RoomShelf::kColumns, kRowsInView = RoomShelf::kRowsInView;
   const size_t row = place / kColumns, lastRow = (count - 1) / kColumns;
   if (row == lastRow && row + 1 >= kRowsInView) return place % kColumns;
   const size_t next = place + kColumns;
@@ -62,7 +61,8 @@ void HallGameScene::onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms) 
   for (RoomItem* item : m_rooms->items()) {
     item->setOnlineNum(constants().tablePlayerNum[item->getLevel()]);
     item->setMoney(myself().money);
-    item->setCallback(this, [this](RoomItem& room) { requestCtrlCmd(HallGameController::goToRoom, room.config()); });
+    item->setCallback(
+        this, [this](RoomItem& room) { requestCtrlCmd(HallGameController::goToRoom, room.config()); });
   }
   addTVComponent();
 }
@@ -117,7 +117,7 @@ void HallGameScene::addTVComponent() {
                         .chosenFile = "Common/close_chosen.png"});
   for (size_t place = 0; place < items.size(); ++place) {
     DrawingBase* partner = board(place ^ 1);
-    DrawingBase* above = place == 0 ? head : place == 1 ? close : board(place - kColumns);
+    DrawingBase* above = place == 0 ? head : place == 1 ? close : board(place - RoomShelf::kColumns);
     m_roomHallLists->add({.ownObj = board(place),
                           .leftObj = partner,
                           .rightObj = partner,

@@ -55,8 +55,8 @@ void RoomItem::showRules() {
   if (m_config.xlch) rules.push_back("tagXL");
   if (m_config.hsz) rules.push_back("tagHSZ");
   for (size_t i = 0; i < rules.size(); ++i)
-    m_tags.push_back(
-        m_bg->addChild(UICreator::createImg(picture(rules[i]), kFirstTag[rules.size() - 1] + i * kTagStep, 0)));
+    m_tags.push_back(m_bg->addChild(
+        UICreator::createImg(picture(rules[i]), kFirstTag[rules.size() - 1] + i * kTagStep, 0)));
 }
 
 void RoomItem::setOnlineNum(int count) {

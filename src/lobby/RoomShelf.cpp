@@ -6,16 +6,14 @@
 
 namespace {
 constexpr double kLeft = 100, kColumn = 600, kRow = 185;
-constexpr int kRowsInView = 3;
 // For the highlight's frame, above and below a tile.
 constexpr double kMargin = 20;
 constexpr double kItem = kMargin + RoomItem::kHeight - 2;  // leaves a gap to the next row's tags
-constexpr double kWidth = 1228, kHeight = (kRowsInView - 1) * kRow + kMargin + kItem;
+constexpr double kWidth = 1228, kHeight = (RoomShelf::kRowsInView - 1) * kRow + kMargin + kItem;
 }  // namespace
 
 RoomShelf::RoomShelf()
-    : ScrollView(0, 10, kWidth, kHeight),
-      m_frames(callEachFrame(this, [this](int) { followRemote(); })) {
+    : ScrollView(0, 10, kWidth, kHeight), m_frames(callEachFrame(this, [this](int) { followRemote(); })) {
   setScrollBarWidth(8);
   keepScrollBar();
 }
@@ -29,7 +27,7 @@ void RoomShelf::setRooms(const std::vector<RoomLevelConfig>& rooms) {
   for (size_t place = 0; place < rooms.size(); ++place) {
     if (place == m_items.size()) {
       auto item = make<RoomItem>();
-      item->setPos(kLeft + place % 2 * kColumn, kMargin + double(place / 2) * kRow);
+      item->setPos(kLeft + place % kColumns * kColumn, kMargin + double(place / kColumns) * kRow);
       item->setSize(RoomItem::kWidth, kItem);
       m_items.push_back(item.get());
       addChild(std::move(item));
@@ -50,7 +48,7 @@ void RoomShelf::followRemote() {
   m_lit = lit;
   for (size_t place = 0; place < m_items.size(); ++place) {
     if (m_items[place]->board() != lit) continue;
-    const double top = double(place / 2) * kRow, lastTop = top - (kRowsInView - 1) * kRow;
+    const double top = double(place / kColumns) * kRow, lastTop = top - (kRowsInView - 1) * kRow;
     m_scroller.glideTo(-std::clamp(-m_scroller.destination(), lastTop, top));
   }
 }

@@ -7,6 +7,8 @@
 // gone to.
 class RoomShelf : public ScrollView {
  public:
+  static constexpr size_t kColumns = 2, kRowsInView = 3;
+
   RoomShelf();
   const char* className() const override { return "RoomShelf"; }
 

@@ -10,7 +10,8 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
  public:
   using Questions = std::deque<std::function<void()>>;
 
-  // One after another, so that they reach the server in their order. Of an earlier login nothing more is asked.
+  // One after another, so that they reach the server in their order. Of an earlier login nothing more is
+  // asked.
   void ask(Questions questions);
 
  private:

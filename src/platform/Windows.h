@@ -5,8 +5,8 @@
 
 #include "core/DrawingBase.h"
 
-// Windows that others bring. Whoever has one says here how it opens, for the life of a screen or, without one, of
-// the game.
+// Windows that others bring. Whoever has one says here how it opens, for the life of a screen or, without
+// one, of the game.
 class Windows : public Single<Windows> {
  public:
   enum Id { UserInfo, Settings, Mall, Relief, Recharge };

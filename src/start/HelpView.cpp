@@ -6,6 +6,7 @@
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
 #include "start/HelpItem.h"
+#include "ui/UICreator.h"
 
 namespace {
 enum TabId { PlayMethod, CalculateFan, UserRule, ServiceRule };
@@ -19,8 +20,9 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
                             {"service_rule", "scrollview_service"}};
 
 constexpr int kLevel = 10;
+constexpr double kFontSize = 30;
 constexpr double kGap = 10;     // between sections
-constexpr double kMargin = 40;  // for the scroll bar, and as much as on the left
+constexpr double kMargin = 20;  // on the right, as on the left; in it runs the scroll bar
 
 }  // namespace
 
@@ -45,8 +47,10 @@ void HelpView::addTabs() {
                  .chosen = button->find<Text>(name + "_choose_text"),
                  .notChosen = button->find<Text>(name + "_notchoose_text"),
                  .view = m_layout->find<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
-    m_tabs[i].view->setScrollBarWidth(5);
-    m_tabs[i].view->keepScrollBar();
+    ScrollView& view = *m_tabs[i].view;
+    view.setSize(view.getSize().x - kMargin, {});
+    view.setScrollBarWidth(5);
+    view.keepScrollBar();
     button->setOnAction(this, [this, i] { showTab(i); });
   }
 }
@@ -87,9 +91,9 @@ void HelpView::showTab(size_t chosen) {
     case CalculateFan:
       return showSections(*m_tabs[chosen].view, "FanStyleCalcConfig");
     case UserRule:
-      return showTerms("userRule", "privacy_policy", 2);
+      return showTerms(*m_tabs[chosen].view, "userRule", "privacy_policy", 2);
     case ServiceRule:
-      return showTerms("serverRule", "terms_of_service", 1);
+      return showTerms(*m_tabs[chosen].view, "serverRule", "terms_of_service", 1);
   }
 }
 
@@ -104,7 +108,12 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   });
 }
 
-void HelpView::showTerms(const char* method, const char* page, int flag) {
+// The application's window covers the line, where there is one.
+void HelpView::showTerms(ScrollView& view, const char* method, const char* page, int flag) {
+  const Point size = view.getSize();
+  if (view.getChildren().empty())
+    view.addChild(UICreator::createText("条款的全文在电视的网页窗口里显示。", 0, 0, size.x - kMargin, size.y, kAlignCenter,
+                                        kFontSize, 191, 216, 202));
   HostCall::showTermsWindow({{"top", m_layout->find("bg/sub_bg")->getSize().y},
                              {"data",
                               {{"api", HttpModule::postParam(method, "")},

@@ -24,7 +24,7 @@ class HelpView : public CustomNode {
   void giveList();
   void showTab(size_t chosen);
   void showSections(ScrollView& view, const std::string& table);
-  void showTerms(const char* method, const char* page, int flag);
+  void showTerms(ScrollView& view, const char* method, const char* page, int flag);
 
   DrawingBase* m_layout;
   std::array<Tab, 4> m_tabs;

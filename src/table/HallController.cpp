@@ -20,12 +20,11 @@ void requireLoginConfig() {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   constexpr const char* kTime = kSystemConfigDictKey_Value::loginConfigTime;
   const std::string lastTime = cache.getDictKey_StringValue(kSystemConfigDict, kTime, "1");
-  Servers::getInstance().request("requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}},
-                                 [&cache](const JsonNode& reply) {
-                                   if (!reply.present()) return;
-                                   cache.setDictKey_StringValue(kSystemConfigDict, kTime,
-                                                                GetStrFromJsonTable(reply, "time", "1"), true);
-                                 });
+  Servers::getInstance().request(
+      "requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}}, [&cache](const JsonNode& reply) {
+        if (!reply.present()) return;
+        cache.setDictKey_StringValue(kSystemConfigDict, kTime, GetStrFromJsonTable(reply, "time", "1"), true);
+      });
 }
 }  // namespace
 

@@ -6,8 +6,8 @@
 #include "platform/LoginQuestions.h"
 #include "wire/ServerMessages.h"
 
-// The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection to the
-// game server and what is said there, and goes to the table that the server names.
+// The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection
+// to the game server and what is said there, and goes to the table that the server names.
 class HallController : public GameController {
  public:
   using GameController::GameController;

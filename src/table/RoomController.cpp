@@ -1,5 +1,8 @@
 #include "table/RoomController.h"
 
+#include <algorithm>
+
+#include "core/Json.h"
 #include "core/Sound.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
@@ -55,8 +58,10 @@ const char* reasonOf(int errType) {
 
 RoomController::RoomController(GameState& state) : GameController(state) {
   makeView<GameScene>(layoutNamed("room_layout"));
-  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this, &RoomController::onServerMsg);
-  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverState, this, &RoomController::onServerState);
+  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this,
+                                               &RoomController::onServerMsg);
+  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverState, this,
+                                               &RoomController::onServerState);
   constants().isInRoom = true;
 }
 
@@ -74,10 +79,14 @@ void RoomController::resume() {
 // ---- Sitting down
 
 void RoomController::processLoginRoom() {
+  if (!SocketManager::getInstance().isOpen()) {
+    showMsg("进入房间失败！");
+    return exitGame();
+  }
   SocketManager::getInstance().sendPack(client::LoginRoom{.roomid = RoomData::getInstance().roomId,
                                                           .mid = myself().mid,
                                                           .key = myself().mtkey,
-                                                          .userInfo = myself().getUserData().dump(),
+                                                          .userInfo = json::encode(myself().getUserData()),
                                                           .api = constants().api(),
                                                           .version = constants().Version});
 }
@@ -85,16 +94,18 @@ void RoomController::processLoginRoom() {
 void RoomController::joinGameSuccess(const server::LoginRoomSuccess& joined) {
   RoomData::getInstance().di = joined.di;
   myself().seatId = joined.mySeatId;
-  myself().money = joined.myMoney;
+  myself().money = std::max<Coins>(0, joined.myMoney);
   myself().isReady = false;
-  if (std::exchange(constants().isDirectEnterRoom, false)) SocketManager::getInstance().sendPack(CLIENT_COMMAND_READY);
+  if (std::exchange(constants().isDirectEnterRoom, false))
+    SocketManager::getInstance().sendPack(CLIENT_COMMAND_READY);
 }
 
 void RoomController::loginError(const server::LoginRoomErr& error) {
   const char* reason = reasonOf(error.errType);
   if (!reason) return;
   exitGame();
-  if (error.errType == server::LoginRoomErr::kERROR_USERKEY || error.errType == server::LoginRoomErr::kERROR_MTKEY)
+  if (error.errType == server::LoginRoomErr::kERROR_USERKEY ||
+      error.errType == server::LoginRoomErr::kERROR_MTKEY)
     PlatformFactory::getInstance().curPlatform().logout();
   showMsg(reason);
 }
@@ -111,7 +122,8 @@ void RoomController::userReady(int mid) {
 
 void RoomController::exitGame() {
   EventDispatcher::getInstance().unregister(SocketManager::s_serverMsg, this, &RoomController::onServerMsg);
-  EventDispatcher::getInstance().unregister(SocketManager::s_serverState, this, &RoomController::onServerState);
+  EventDispatcher::getInstance().unregister(SocketManager::s_serverState, this,
+                                            &RoomController::onServerState);
   PlayerManager::getInstance().removeOtherPlay();
   RoomData::getInstance().clearData();
   myself().exitGame();

@@ -75,7 +75,8 @@ TEST_F(Hall, lightsTheBestRoomAndReachesAll) {
     pass(500);
     const DrawingBase* focused = Stage::getInstance().focused();
     const double top = focused->getAbsolutePos().y;
-    EXPECT_TRUE(top > 20 && top + focused->getSize().y < System::getScreenScaleHeight() - 100) << lit() << top;
+    EXPECT_TRUE(top > 20 && top + focused->getSize().y < System::getScreenScaleHeight() - 100)
+        << lit() << top;
   }
 }
 
@@ -129,8 +130,10 @@ TEST_F(Hall, quickStartSitsDownReadyWithTwoKeys) {
   EXPECT_TRUE(until([&] { return lit() == "room2"; }));
   EXPECT_FALSE(constants().isInRoom || myself().isReady);
   until([&] { return times("CLIENT_COMMAND_LOGOUT") > 0; });
-  EXPECT_NE(heard().find("HALL_CLIENT_COMMAND_JOIN_GAME2 CLIENT_COMMAND_LOGIN CLIENT_COMMAND_READY CLIENT_COMMAND_LOGOUT "),
-            std::string::npos);
+  EXPECT_NE(
+      heard().find(
+          "HALL_CLIENT_COMMAND_JOIN_GAME2 CLIENT_COMMAND_LOGIN CLIENT_COMMAND_READY CLIENT_COMMAND_LOGOUT "),
+      std::string::npos);
   press(Key::Back);
   EXPECT_TRUE(until([&] { return lit() == "quick_start_btn"; }));
 }
