@@ -1,5 +1,5 @@
-// How long a player waits for the start screen's first picture, from the start of the process, and what the game takes
-// there.
+// How long a player waits for the start screen's first picture, from the start of the process, and what the
+// game takes there.
 
 #include <time.h>
 #include <unistd.h>

@@ -10,6 +10,10 @@ constexpr int kLevel = 20000;
 constexpr int kPictures = 8;
 constexpr double kTurn = 500;  // milliseconds
 
+// What is over at once needs no words: a box that only flashes up is a worry.
+constexpr int kFadeSlot = 1;
+constexpr double kPatience = 300, kFade = 150;
+
 Own<Images> spinner() {
   std::vector<PictureSource> files;
   for (int i = 1; i <= kPictures; ++i) files.push_back("Loading/loading" + std::to_string(i) + ".png");
@@ -34,6 +38,7 @@ void Loading::hideLoadingAnim() {
 
 Loading::Loading(const std::string& title) {
   setLevel(kLevel);
+  addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->find("img_bg");
   m_loadingText = box->find<Text>("text_loading");
   setTitle(title);

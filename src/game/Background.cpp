@@ -43,7 +43,8 @@ void Background::resume() {
 void Background::onTimeout(int id) {
   if (id == kExitGame.id) return HostCall::exit();
   GameConstant& constants = GameConstant::getInstance();
-  if (id != kRoomReconnect.id || !constants.isInRoom || PlayerManager::getInstance().myself().mid <= 0) return;
+  if (id != kRoomReconnect.id || !constants.isInRoom || PlayerManager::getInstance().myself().mid <= 0)
+    return;
   constants.isNeedReconnectGame = true;
   SocketManager::getInstance().syncClose();
 }

@@ -3,10 +3,10 @@
 #include "core/System.h"
 #include "data/HostCalls.h"
 #include "engine/Log.h"
+#include "focus/TVTransiver.h"
 #include "game/Game.h"
 #include "hostapp/BuiltInHost.h"
 #include "hub/FocusStack.h"
-#include "focus/TVTransiver.h"
 #include "start/ErrorView.h"
 #include "ui/UIConfig.h"
 #include "ui/Widgets.h"
@@ -14,7 +14,8 @@
 // As much as one button needs.
 class ErrorWorld {
  public:
-  ErrorWorld(const std::string& text, std::function<void()> restart) : m_view(make<ErrorView>(text, restart)) {}
+  ErrorWorld(const std::string& text, std::function<void()> restart)
+      : m_view(make<ErrorView>(text, restart)) {}
 
   void key(Key key) {
     if (key == Key::Back) EventDispatcher::getInstance().dispatch(Event::Back);

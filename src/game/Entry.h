@@ -8,8 +8,8 @@ class BuiltInHost;
 class ErrorWorld;
 class Game;
 
-// What the engine runs: the game or, after an error, the screen that tells of it and starts a new game. Of the one
-// that failed nothing stays but what was saved.
+// What the engine runs: the game or, after an error, the screen that tells of it and starts a new game. Of
+// the one that failed nothing stays but what was saved.
 class Entry : public StageProgram {
  public:
   // Throws UsageError when a switch of the game is wrong.

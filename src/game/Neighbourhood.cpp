@@ -40,8 +40,8 @@ void Neighbourhood::hideSticky() {
 }
 
 void Neighbourhood::showNotice(const std::string& title, const std::string& text) {
-  PopuFrame::showCustomAlertView(title, text,
-                                 {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
+  PopuFrame::showCustomAlertView(
+      title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }
 
 // ---- Dialogs. What has no picture yet is not shown.

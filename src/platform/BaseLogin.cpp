@@ -58,8 +58,7 @@ void BaseLogin::OnRequestLoginPHP() {
                          {"sitemid", m_kind.sitemidPrefix + constants().imei},
                          {"mobile", deviceValues()}};
   if (constants().macAddress) data["macAddress"] = *constants().macAddress;
-  Servers::getInstance().request("requestLogin", data,
-                                 answerTo(this, &BaseLogin::requestLoginCallBack));
+  Servers::getInstance().request("requestLogin", data, answerTo(this, &BaseLogin::requestLoginCallBack));
 }
 
 void BaseLogin::requestLoginCallBack(const JsonNode& reply) {

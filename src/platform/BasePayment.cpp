@@ -47,7 +47,8 @@ void BasePayment::quickPay(int price, const PayScene& payScene) {
 void BasePayment::commonCreateOrder() {
   Loading::showLoadingAnim(PromptMessage("createOrderMessage"));
   const int mid = PlayerManager::getInstance().myself().mid;
-  const std::string address = constants().CommonUrl + ServerSettings::load().order + "&id=" + std::to_string(m_curProductData.id) +
+  const std::string address = constants().CommonUrl + ServerSettings::load().order +
+                              "&id=" + std::to_string(m_curProductData.id) +
                               "&sitemid=" + std::to_string(mid);
   HttpModule::getInstance().execute("getOrderData", {{"mid", mid}},
                                     answerTo(this, &BasePayment::onResultCreateOrder), address);

@@ -17,10 +17,6 @@ BasePlatform::BasePlatform(PlatformConfig::LoginType loginType, Own<BasePayment>
   events.registerEvent(HostEvent::logoutPlatform, this, &BasePlatform::onLogoutNotice);
 }
 
-int BasePlatform::getCurrentLoginType() const {
-  return curLoginType();
-}
-
 int BasePlatform::getDefaultLoginMethod() const {
   return int(MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kLastLoginType, m_loginType));
 }

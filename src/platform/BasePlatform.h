@@ -5,14 +5,13 @@
 #include "platform/BaseLogin.h"
 #include "platform/BasePayment.h"
 
-// An edition of the game, as the television's application and the servers tell them apart: how a player logs in
-// and pays there, and what is for sale.
+// An edition of the game, as the television's application and the servers tell them apart: how a player logs
+// in and pays there, and what is for sale.
 class BasePlatform : public Object {
  public:
   // Starts a login; BaseLogin::loginResuleEvent tells how it ended.
   void login(int loginType);
   void logout();
-  int getCurrentLoginType() const;
   // How the player came in last, or how most do.
   int getDefaultLoginMethod() const;
 

@@ -6,8 +6,8 @@
 // The way to the game server: its address, which the web API knows, and the one connection there.
 class HallLine : public Object, public Single<HallLine> {
  public:
-  // Opens the connection for the player who has logged in, unless it is there. Without an address it is asked for
-  // first.
+  // Opens the connection for the player who has logged in, unless it is there. Without an address it is asked
+  // for first.
   void openHallSocketAndLogin();
   void OnRequestHallIpPort();
 

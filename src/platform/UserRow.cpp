@@ -11,9 +11,9 @@ namespace {
 constexpr int kNameWidth = 12;  // columns
 
 void askToLogin(DrawingBase& screen) {
-  PopuFrame* loginView =
-      PopuFrame::showNormalDialog("温馨提示", "    您还没有登录，请登录后继续游戏。您确定现在登录吗?",
-                                  {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = "取消"});
+  PopuFrame* loginView = PopuFrame::showNormalDialog(
+      "温馨提示", "    您还没有登录，请登录后继续游戏。您确定现在登录吗?",
+      {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = "取消"});
   loginView->setConfirmCallback(loginView, [loginView] {
     loginView->hide();
     PlatformFactory::getInstance().curPlatform().login(PlatformConfig::GuestLogin);

@@ -55,8 +55,8 @@ void HelpView::addTabs() {
   }
 }
 
-// Each tab stands in the list twice: the arrows that lead to its page come back to the tab, and that turns the
-// page.
+// Each tab stands in the list twice: the arrows that lead to its page come back to the tab, and that turns
+// the page.
 void HelpView::giveList() {
   auto lists = make<TVFocusList>("HelpLists", kLevel);
   const int count = int(m_tabs.size());
@@ -112,8 +112,8 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
 void HelpView::showTerms(ScrollView& view, const char* method, const char* page, int flag) {
   const Point size = view.getSize();
   if (view.getChildren().empty())
-    view.addChild(UICreator::createText("条款的全文在电视的网页窗口里显示。", 0, 0, size.x - kMargin, size.y, kAlignCenter,
-                                        kFontSize, 191, 216, 202));
+    view.addChild(UICreator::createText("条款的全文在电视的网页窗口里显示。", 0, 0, size.x - kMargin, size.y,
+                                        kAlignCenter, kFontSize, 191, 216, 202));
   HostCall::showTermsWindow({{"top", m_layout->find("bg/sub_bg")->getSize().y},
                              {"data",
                               {{"api", HttpModule::postParam(method, "")},

@@ -96,7 +96,8 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
   block.coins->setText(std::to_string(GetIntFromJsonTable(state, "money", kRewards[index].money)) + "金币");
   const long long award = GetIntFromJsonTable(state, "award");
   if (index == PlayGame) {
-    const long long total = GetIntFromJsonTable(state, "total", 10), current = GetIntFromJsonTable(state, "current");
+    const long long total = GetIntFromJsonTable(state, "total", 10),
+                    current = GetIntFromJsonTable(state, "current");
     for (const char* text : {"total1", "total2"})
       part<Text>("play_game/play_game_title/" + std::string(text)).setText(std::to_string(total));
     part<Text>("play_game/play_game_title/current").setText(std::to_string(current));

@@ -54,8 +54,8 @@ LoginQuestions::Questions StartGameController::afterLogin() {
     if (start) start->requireLoginReward();
   };
   LoginQuestions::Questions questions = HallController::afterLogin();
-  questions.insert(questions.begin() + 1, {[] { GlobalDataManager::getInstance().requestNoticeInfo(); }, reward,
-                                           [] { Updates::getInstance().requestVersionInfo(false); }});
+  questions.insert(questions.begin() + 1, {[] { GlobalDataManager::getInstance().requestNoticeInfo(); },
+                                           reward, [] { Updates::getInstance().requestVersionInfo(false); }});
   questions.push_back(checkForResDownload);
   return questions;
 }

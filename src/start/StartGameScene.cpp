@@ -10,9 +10,9 @@
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
 #include "platform/UserRow.h"
+#include "platform/Windows.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
-#include "platform/Windows.h"
 
 namespace {
 enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
@@ -32,7 +32,8 @@ constexpr ButtonRow kButtons[] = {
      "StartGame/reward"},
     {Setting, "sub_view_right/setting_frame/setting_btn", Reward, Help, GameConsole, QuickStart,
      "StartGame/setting"},
-    {Help, "sub_view_right/help_btn_frame/help_btn", Setting, Head, GameConsole, QuickStart, "StartGame/help"},
+    {Help, "sub_view_right/help_btn_frame/help_btn", Setting, Head, GameConsole, QuickStart,
+     "StartGame/help"},
     {QuickStart, "quick_start/quick_start_btn", AddMoney, Help, Reward, GameHall, "StartGame/quickStart"},
     {GameHall, "game_hall/game_hall_btn", AddMoney, Help, QuickStart, GameConsole, "StartGame/gameHall"},
     {GameConsole, "game_console/game_console_btn", AddMoney, Help, GameHall, Reward, "StartGame/consoleGame"},
@@ -88,7 +89,9 @@ void StartGameScene::addTVComponent() {
 }
 
 void StartGameScene::bindButtons() {
-  const auto on = [&](ButtonId id, std::function<void()> func) { bind(kButtons[id - 1].path, std::move(func)); };
+  const auto on = [&](ButtonId id, std::function<void()> func) {
+    bind(kButtons[id - 1].path, std::move(func));
+  };
   const auto forPlayers = [this](void (StartGameScene::*func)()) {
     return [this, func] {
       if (enterGame(*this)) (this->*func)();
@@ -116,7 +119,8 @@ void StartGameScene::onUpdataUserInfo() {
 void StartGameScene::onShowRewardView() {
   if (m_rewardSignView) m_rewardSignView->removeFromSuper();
   m_rewardSignView = CustomNode::open(
-      make<RewardSignView>(RewardSignView::Ways{[this] { onQuickStartBtn(); }, [this] { onAddMoneyBtn(); }}), this);
+      make<RewardSignView>(RewardSignView::Ways{[this] { onQuickStartBtn(); }, [this] { onAddMoneyBtn(); }}),
+      this);
 }
 
 void StartGameScene::onHelpBtn() {

@@ -38,7 +38,8 @@ void initGameInfo(GameConstant& constants) {
   constants.platformType = int(GetIntFromJsonTable(device, "platform_type", constants.platformType));
   constants.resVer = device["resVer"].text().value_or(constants.resVer);
   constants.Version = device["version"].text().value_or(constants.Version);
-  if (const std::string version = HostCall::getCurrentVersion(); !version.empty()) constants.Version = version;
+  if (const std::string version = HostCall::getCurrentVersion(); !version.empty())
+    constants.Version = version;
   const auto mac = device["mac"].text();
   constants.macAddress = mac ? *mac : HostCall::getPhoneMachineId();
   constants.net = publ_getNetType();

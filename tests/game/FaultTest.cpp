@@ -49,11 +49,13 @@ TEST_F(BadServers, whateverTheServersSayTheScreenStaysUsable) {
 
 // 5,000 keys of somebody who looks elsewhere, and servers that fail now and then.
 TEST_F(BadServers, aCarelessRemoteNeverLosesTheHighlight) {
-  setFaults(R"([{"command": "*", "fault": "refuse", "chance": 0.1}, {"command": "*", "fault": "cut", "chance": 0.1},
+  setFaults(
+      R"([{"command": "*", "fault": "refuse", "chance": 0.1}, {"command": "*", "fault": "cut", "chance": 0.1},
                 {"command": "*", "fault": "silence", "chance": 0.01}, {"command": "*", "fault": "drop", "chance": 0.1}])");
   turnOnAndWait();
   std::mt19937 chance(20261226);
-  const Key keys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok, Key::Ok, Key::Back, Key::Menu, Key::VolumeUp};
+  const Key keys[] = {Key::Up, Key::Down, Key::Left, Key::Right,   Key::Ok,
+                      Key::Ok, Key::Back, Key::Menu, Key::VolumeUp};
   for (int i = 0; i < 5000; ++i) {
     game->key(keys[chance() % std::size(keys)]);
     if (chance() % 20 == 0) pass(160);  // now and then a click gets through

@@ -27,10 +27,11 @@ TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
   EXPECT_TRUE(shows("游客"));
   EXPECT_TRUE(shows("20,000"));
   EXPECT_TRUE(until([&] { return heard().find("HALL_CLIENT_COMMAND_LOGIN") != std::string::npos; }));
-  EXPECT_EQ(heard(),
-            "getTuiJianProduct requestLogin requireLoginConfig requestNoticeInfo getSignInfo requestTVRewards "
-            "requestVersionInfo getUserVipInfo requestHallConfig getBankraptcyConfig getProductProxy "
-            "getTuiJianProduct requestHallIpPort HALL_CLIENT_COMMAND_LOGIN ");
+  EXPECT_EQ(
+      heard(),
+      "getTuiJianProduct requestLogin requireLoginConfig requestNoticeInfo getSignInfo requestTVRewards "
+      "requestVersionInfo getUserVipInfo requestHallConfig getBankraptcyConfig getProductProxy "
+      "getTuiJianProduct requestHallIpPort HALL_CLIENT_COMMAND_LOGIN ");
 }
 
 TEST_F(SecondPlatform, tellsItsOwnCode) {
@@ -48,11 +49,14 @@ TEST_F(SecondPlatform, tellsItsOwnCode) {
 TEST_F(Start, theArrowsReachEveryButtonAndBackOpensTheWayOut) {
   comeIn();
   std::set<std::string> reached;
-  // Up from quick start lies the row of small buttons; around it to the head, and down to the three large ones.
-  for (const Key key : {Key::Up, Key::Right, Key::Right, Key::Right, Key::Right, Key::Down, Key::Down, Key::Down})
+  // Up from quick start lies the row of small buttons; around it to the head, and down to the three large
+  // ones.
+  for (const Key key :
+       {Key::Up, Key::Right, Key::Right, Key::Right, Key::Right, Key::Down, Key::Down, Key::Down})
     press(key), reached.insert(lit());
-  EXPECT_EQ(reached, (std::set<std::string>{"reward_btn", "setting_btn", "help_btn", "head_frame", "add_money",
-                                            "quick_start_btn", "game_hall_btn", "game_console_btn"}));
+  EXPECT_EQ(reached,
+            (std::set<std::string>{"reward_btn", "setting_btn", "help_btn", "head_frame", "add_money",
+                                   "quick_start_btn", "game_hall_btn", "game_console_btn"}));
   press(Key::Back);
   pass(500);
   EXPECT_TRUE(shows("你要回来哦"));

@@ -57,7 +57,9 @@ struct Television : testing::Test {
     std::string text;
     double top, height;
   };
-  std::optional<Shown> textWith(const std::string& part) const { return find(Stage::getInstance().tree(), part); }
+  std::optional<Shown> textWith(const std::string& part) const {
+    return find(Stage::getInstance().tree(), part);
+  }
   bool shows(const std::string& part) const { return bool(textWith(part)); }
   std::string lit() const {
     const DrawingBase* focused = Stage::getInstance().focused();
@@ -76,7 +78,8 @@ struct Television : testing::Test {
 
   static Player& myself() { return PlayerManager::getInstance().myself(); }
 
-  std::string folder = (std::filesystem::temp_directory_path() / ("television-" + std::to_string(getpid()))).string();
+  std::string folder =
+      (std::filesystem::temp_directory_path() / ("television-" + std::to_string(getpid()))).string();
   std::optional<Standin> servers;
   int webPort = 0;
   App app;

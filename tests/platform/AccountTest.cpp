@@ -8,7 +8,8 @@ struct Accounts : Market {
     town.asked.clear();
     EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, login);
     const std::string command = "requestLogin";
-    return town.asked.starts_with(command) ? nlohmann::json::parse(town.asked.substr(command.size())) : nullptr;
+    return town.asked.starts_with(command) ? nlohmann::json::parse(town.asked.substr(command.size()))
+                                           : nullptr;
   }
 };
 
@@ -60,7 +61,8 @@ TEST_F(Payments, goFromOrderToReportToTheApplication) {
   const char* const order =
       R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 0, "PCHIPS": 800, "PAMOUNT": 3, "PMODE": 1}})";
   const auto params = nlohmann::json::parse(pay(order));
-  EXPECT_EQ(params, nlohmann::json::parse(R"({"orderId": "o1", "type": 0, "rate": 266, "pamount": 3, "addCoin": 800,
+  EXPECT_EQ(params,
+            nlohmann::json::parse(R"({"orderId": "o1", "type": 0, "rate": 266, "pamount": 3, "addCoin": 800,
                                               "productName": "800金币", "uid": 7, "payType": 1})"));
   EXPECT_NE(town.asked.find(R"("order_id":"o1")"), std::string::npos);
   EXPECT_EQ(pay(order, 0), "") << "a purchase that started nowhere";
@@ -71,7 +73,8 @@ TEST_F(Payments, ofAWrongOrderEndThere) {
   const std::pair<const char*, const char*> cases[] = {
       {R"({"status": 0, "msg": "卖完了"})", "卖完了 "},
       {R"({"status": 1})", "订单创建失败，请稍后再试！ "},
-      {R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 800, "PAMOUNT": 0}})", "订单创建失败，请稍后再试！ "},
+      {R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 800, "PAMOUNT": 0}})",
+       "订单创建失败，请稍后再试！ "},
       {R"({"status": 1, "data": {"ORDER": "o1", "PAMOUNT": 3}})", "订单创建失败，请稍后再试！ "},
       {"nonsense", "网络不通，订单没有创建，您没有付钱。 "},
   };
@@ -81,8 +84,8 @@ TEST_F(Payments, ofAWrongOrderEndThere) {
 TEST_F(Payments, onTheMobilePlatformNeedABillingCode) {
   platforms.initPlatform(PlatformConfig::platformMobile);
   data.constants.mobileCollide = {{"6b", "C6"}};
-  const auto params = nlohmann::json::parse(
-      pay(R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 60, "PAMOUNT": 6}})"));
+  const auto params =
+      nlohmann::json::parse(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 60, "PAMOUNT": 6}})"));
   EXPECT_EQ(params["collidecode"], "C6");
   EXPECT_EQ(params["productName"], "60Talvo币");
   EXPECT_EQ(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})"),

@@ -4,7 +4,8 @@ namespace {
 struct Products : Market {
   // Coins at 6, 8 and 30 yuan, meant for VIP levels 1, 3 and 5, and one item.
   Products() {
-    sell(R"([{"id": 3, "ptype": 0, "pamount": 30, "pchips": 3000, "sortid": 2, "desc": "{\"tovip\":5,\"sim2\":1}"},
+    sell(
+        R"([{"id": 3, "ptype": 0, "pamount": 30, "pchips": 3000, "sortid": 2, "desc": "{\"tovip\":5,\"sim2\":1}"},
              {"id": 9, "ptype": 2, "pamount": 50, "sortid": 1},
              {"id": 1, "ptype": 0, "pamount": 6, "pchips": 600, "sortid": 1, "desc": "{\"tovip\":1}"}, "junk",
              {"id": 2, "ptype": 0, "pamount": 8, "pchips": 800, "sortid": 1, "desc": "{\"tovip\":\"3\"}"}])");
