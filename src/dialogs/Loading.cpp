@@ -10,7 +10,7 @@ constexpr int kLevel = 20000;
 constexpr int kPictures = 8;
 constexpr double kTurn = 500;  // milliseconds
 
-// What is over at once needs no words: a box that only flashes up is a worry. The remote waits from the start.
+// What is over at once needs no words: a box that only flashes up is a worry. The remote waits all the same.
 constexpr int kFadeSlot = 1;
 constexpr double kPatience = 300, kFade = 150;
 

@@ -55,7 +55,8 @@ void Neighbourhood::showUpdate(const UpdateInfo& info) {
 void Neighbourhood::setUpdateProgress(int, long long) {}
 
 void Neighbourhood::requestFirstChargeData() {
-  request("requestFirstChargeData", {{"mid", PlayerManager::getInstance().myself().mid}}, [](const JsonNode&) {});
+  request("requestFirstChargeData", {{"mid", PlayerManager::getInstance().myself().mid}},
+          [](const JsonNode&) {});
 }
 
 // ---- Shop

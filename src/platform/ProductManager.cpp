@@ -55,6 +55,9 @@ ExchangeInfo parseExchange(const JsonNode& entry) {
       .chips = GetIntFromJsonTable(entry, "chips"),
       .talvocoin = GetIntFromJsonTable(entry, "talvocoin"),
       .moneytype = int(GetIntFromJsonTable(entry, "moneytype")),
+      .sptype = int(GetIntFromJsonTable(entry, "sptype")),
+      .goodstype = int(GetIntFromJsonTable(entry, "goodstype")),
+      .num = int(GetIntFromJsonTable(entry, "num")),
       .limitnum = int(GetIntFromJsonTable(entry, "limitnum")),
       .sort = int(GetIntFromJsonTable(entry, "m_sort")),
   };
@@ -135,6 +138,12 @@ Product ProductManager::getProductByID(int pid) {
   const auto& products = getProductList();
   return copyOf(products, std::find_if(products.begin(), products.end(),
                                        [&](const ProductInfo& product) { return product.id == pid; }));
+}
+
+bool ProductManager::payByPID(int pid) {
+  const Product product = getProductByID(pid);
+  if (product) PlatformFactory::getInstance().curPlatform().pay(*product);
+  return product.has_value();
 }
 
 std::vector<ProductInfo> ProductManager::coinProducts() {

@@ -14,7 +14,10 @@ struct ExchangeInfo {
   std::string name, image, goodsdes;
   long long money = 0, chips = 0, talvocoin = 0;  // what it costs of each
   int moneytype = kPoints;
-  int limitnum = 0;  // how many one player may have
+  int sptype = 0;     // the mark it wears
+  int goodstype = 0;  // 3: sent to the player's address
+  int num = 0;        // how many are left; 0 where nobody counts
+  int limitnum = 0;   // how many one player may have
   int sort = 0;
 };
 
@@ -33,6 +36,8 @@ class ProductManager : public Object, public Single<ProductManager> {
   const std::vector<ProductInfo>& getProductList();
 
   Product getProductByID(int pid);
+  // Buys it. False when there is no such product.
+  bool payByPID(int pid);
   // The coin product of this price or the nearest to it, which then takes the price's place among the
   // recommended ones.
   Product getProductByPamount(int price);
