@@ -12,6 +12,11 @@ SDL_Color toColor(const Tint& tint) {
   const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
 }
+
+// One point outside its picture, and SDL would draw nothing of the frame.
+SDL_FPoint onPicture(double u, double v) {
+  return {float(std::clamp(u, 0., 1.)), float(std::clamp(v, 0., 1.))};
+}
 }  // namespace
 
 Canvas::Canvas(const std::string& title, int width, int height, bool headless)
@@ -78,7 +83,7 @@ void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, c
     m_vertices.push_back(
         {{float(at.x), float(at.y)},
          color,
-         {float((source.x + right * source.w) * u), float((source.y + down * source.h) * v)}});
+         onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
   };
   corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
   for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
@@ -104,8 +109,9 @@ void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePat
   double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
   for (double& x : across) x = snap(x, matrix.a, matrix.x);
   for (double& y : down) y = snap(y, matrix.d, matrix.y);
-  const double u[4] = {0, borders.left, source.w - borders.right, source.w};
-  const double v[4] = {0, borders.top, source.h - borders.bottom, source.h};
+  // A picture may be smaller than its borders.
+  const double u[4] = {0, std::min(borders.left, source.w), std::max(0., source.w - borders.right), source.w};
+  const double v[4] = {0, std::min(borders.top, source.h), std::max(0., source.h - borders.bottom), source.h};
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
       const Rect place{across[column], down[row], across[column + 1] - across[column],
@@ -127,7 +133,7 @@ void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
     const Point at = matrix(vertex.at);
     m_vertices.push_back({{float(at.x), float(at.y)},
                           toColor(vertex.tint),
-                          {float(vertex.picture.x * u), float(vertex.picture.y * v)}});
+                          onPicture(vertex.picture.x * u, vertex.picture.y * v)});
   }
   for (int i : indices) m_indices.push_back(first + i);
 }
