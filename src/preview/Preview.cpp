@@ -148,10 +148,12 @@ void Preview::load() {
   m_root = SceneLoader::load(layoutNamed(m_layout));
   m_root->setVisible(true);
   // A dialog waits above the screen to drop in.
-  for (DrawingBase* part : m_root->getChildren()) {
-    const Point at = part->getUnalignPos(), size = part->getSize();
-    if (size.y > 0 && at.y + size.y <= 0) part->setPos({}, (m_root->getSize().y - size.y) / 2);
-  }
+  const auto dropIn = [](DrawingBase& part, double room) {
+    const double height = part.getSize().y;
+    if (height > 0 && part.getUnalignPos().y + height <= 0) part.setPos({}, (room - height) / 2);
+  };
+  dropIn(*m_root, System::getScreenScaleHeight());
+  for (DrawingBase* part : m_root->getChildren()) dropIn(*part, m_root->getSize().y);
 }
 
 void Preview::key(Key key) {
