@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Log.h"
 
@@ -32,6 +33,8 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
     m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
   if (!m_renderer) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_SOFTWARE);
   if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
+  SDL_RendererInfo info;
+  m_wholePixels = SDL_GetRendererInfo(m_renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
   // A television may give another size than the one asked for.
   SDL_GetRendererOutputSize(m_renderer, &m_width, &m_height);
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
@@ -78,8 +81,10 @@ void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, c
   const int first = int(m_vertices.size());
   const SDL_Color color = toColor(tint);
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
+  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
   const auto corner = [&](double right, double down) {
-    const Point at = matrix({place.x + right * place.w, place.y + down * place.h});
+    Point at = matrix({place.x + right * place.w, place.y + down * place.h});
+    if (m_wholePixels && upright) at = {std::round(at.x), std::round(at.y)};
     m_vertices.push_back(
         {{float(at.x), float(at.y)},
          color,
@@ -100,15 +105,8 @@ void Canvas::rectangle(const Matrix& matrix, double width, double height, const 
 
 void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders,
                        const Matrix& matrix, double width, double height, const Tint& tint) {
-  // The pieces meet on whole pixels: the software renderer leaves a gap anywhere else.
-  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
-  const auto snap = [&](double at, double scale, double origin) {
-    return upright ? (std::round(at * scale + origin) - origin) / scale : at;
-  };
-  double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
-  double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
-  for (double& x : across) x = snap(x, matrix.a, matrix.x);
-  for (double& y : down) y = snap(y, matrix.d, matrix.y);
+  const double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
+  const double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
   // A picture may be smaller than its borders.
   const double u[4] = {0, std::min(borders.left, source.w), std::max(0., source.w - borders.right), source.w};
   const double v[4] = {0, std::min(borders.top, source.h), std::max(0., source.h - borders.bottom), source.h};
