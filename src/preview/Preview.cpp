@@ -154,6 +154,7 @@ void Preview::load() {
   };
   dropIn(*m_root, System::getScreenScaleHeight());
   for (DrawingBase* part : m_root->getChildren()) dropIn(*part, m_root->getSize().y);
+  m_ears = callEachFrame(nullptr, [this](int) { hearEditor(); });
 }
 
 void Preview::key(Key key) {
@@ -169,7 +170,6 @@ void Preview::draw(Canvas& canvas) {
   // A neutral ground, so that light and dark parts both show.
   canvas.rectangle({}, canvas.width(), canvas.height(), {0.25f, 0.3f, 0.28f, 1});
   StageProgram::draw(canvas);
-  hearEditor();
 }
 
 void Preview::hearEditor() {
