@@ -85,10 +85,9 @@ void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, c
   const auto corner = [&](double right, double down) {
     Point at = matrix({place.x + right * place.w, place.y + down * place.h});
     if (m_wholePixels && upright) at = {std::round(at.x), std::round(at.y)};
-    m_vertices.push_back(
-        {{float(at.x), float(at.y)},
-         color,
-         onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
+    m_vertices.push_back({{float(at.x), float(at.y)},
+                          color,
+                          onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
   };
   corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
   for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
