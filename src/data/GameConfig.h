@@ -60,7 +60,7 @@ inline constexpr const char* gameTipOdds = "gameTipOdds";
 inline constexpr const char* gameTipCount = "gameTipCount";
 inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
-inline constexpr const char* LocalSocketType = "LocalSocketType";
+inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones
 inline constexpr const char* signInfoData = "signInfoData";
 inline constexpr const char* signInfoTime = "signInfoTime";
 // Each followed by a player's id.

@@ -90,8 +90,6 @@ void HallController::onServerMsg(ServerMsg msg) {
     login->isInGame == 1 ? joinGameRet(login->table) : LoadingView::stop();
   } else if (const auto* join = std::get_if<server::JoinGame2>(&msg.record)) {
     joinGameRet(join->table);
-  } else if (const auto* refused = std::get_if<server::LoginErr>(&msg.record)) {
-    showMsg(refused->msg);
   } else if (const auto* told = std::get_if<server::SysConMsg>(&msg.record)) {
     showMsg(told->sysMsg);
   } else if (const auto* notice = std::get_if<server::MsgNotify>(&msg.record)) {

@@ -71,6 +71,8 @@ TEST_F(Web, findsTheAddressThatAnswers) {
   EXPECT_EQ(logins, 1);
   EXPECT_EQ(data.constants.CommonUrl, there);
   EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), there) << "kept for the next run";
+  data.cache.setDictKey_IntValue(kSystemConfigDict, kSystemConfigDictKey_Value::LocalSocketType, 2, false);
+  EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), "http://127.0.0.1:1/") << "was found among other servers";
   std::ifstream log(folder + "/log");
   std::string probe;
   std::getline(log, probe);
