@@ -5,6 +5,7 @@
 #include "Television.h"
 #include "core/System.h"
 #include "data/Texts.h"
+#include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
 #include "rules/HandType.h"
 
@@ -68,4 +69,18 @@ TEST_F(Flow, theHelpIsReadToItsEnd) {
   EXPECT_TRUE(isInView("血战到底"));
   go({Key::Back});
   EXPECT_EQ(lit(), "help_btn");
+}
+
+TEST_F(Flow, aTableIsGivenUpAfterTwentySecondsElsewhere) {
+  GameConstant& constants = GameConstant::getInstance();
+  SocketManager::getInstance().syncClose(false);  // else the start screen, which has no table, takes it up
+  constants.isInRoom = true;
+  game->pause();
+  pass(19000);
+  game->resume();
+  pass(5000);
+  EXPECT_FALSE(constants.isNeedReconnectGame);
+  game->pause();
+  pass(20100);
+  EXPECT_TRUE(constants.isNeedReconnectGame);
 }
