@@ -25,6 +25,8 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
+  const std::string driver = SDL_GetCurrentVideoDriver();
+  if (!headless && (driver == "offscreen" || driver == "dummy")) FwLog("no display: the game runs unseen");
   const Uint32 flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN;
   m_window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);

@@ -29,7 +29,7 @@ class Preview : public StageProgram {
 
   Framework m_framework;
   std::string m_layout;
-  TimerAnim m_ears;
+  TimerAnim m_editor;
   std::string m_typed;
   Own<DrawingBase> m_root;
   // Made by the editor and not yet given a parent.
