@@ -9,6 +9,8 @@
 #include "engine/Log.h"
 
 namespace {
+constexpr SDL_Color kFelt{14, 70, 54, 255};  // where nothing is drawn
+
 SDL_Color toColor(const Tint& tint) {
   const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
@@ -40,6 +42,9 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   // A television may give another size than the one asked for.
   SDL_GetRendererOutputSize(m_renderer, &m_width, &m_height);
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
+  // The first picture takes a moment to load.
+  submit();
+  show();
 }
 
 Canvas::~Canvas() {
@@ -139,7 +144,7 @@ void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
 
 void Canvas::submit() {
   SDL_RenderSetClipRect(m_renderer, nullptr);
-  SDL_SetRenderDrawColor(m_renderer, 0, 0, 0, 255);
+  SDL_SetRenderDrawColor(m_renderer, kFelt.r, kFelt.g, kFelt.b, kFelt.a);
   SDL_RenderClear(m_renderer);
   for (const Batch& batch : m_batches) {
     const Rect& c = batch.clip;

@@ -10,7 +10,7 @@ constexpr int kLevel = 20000;
 constexpr int kPictures = 8;
 constexpr double kTurn = 500;  // milliseconds
 
-// What is over at once needs no words: a box that only flashes up is a worry.
+// What is over at once needs no words: a box that only flashes up is a worry. The remote waits from the start.
 constexpr int kFadeSlot = 1;
 constexpr double kPatience = 300, kFade = 150;
 
@@ -40,6 +40,8 @@ Loading::Loading(const std::string& title) {
   setLevel(kLevel);
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->find("img_bg");
+  box->setVisible(false);
+  m_patience = callAfter(kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->find<Text>("text_loading");
   setTitle(title);
   box->find("view_ani")->addChild(spinner());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Anim.h"
 #include "dialogs/CustomNode.h"
 #include "ui/Text.h"
 
@@ -31,5 +32,6 @@ class Loading : public CustomNode {
   static inline Ref<Loading> instance;
 
   Text* m_loadingText;
+  TimerAnim m_patience;
   Handler<void()> m_cancel;
 };

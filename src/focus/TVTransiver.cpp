@@ -67,9 +67,9 @@ TVTransiver::TVTransiver() : m_frames(callEachFrame(this, [this](int) { eachFram
 // ---- Where the highlight is
 
 void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
-  removeCurrentDefaultLists();
-  if (!focusList) return;
+  if (!focusList) return removeCurrentDefaultLists();
   m_tvLists = focusList;
+  m_currentObject = nullptr;
   m_active = true;
   // A popup may give its list before it shows itself.
   TVComponent* record = anyReachable();
@@ -97,9 +97,9 @@ void TVTransiver::keepHighlight() {
   const bool editing = TextEditor::exists() && !TextEditor::getInstance().closed();
   if (!m_tvLists || editing) return m_highlight.takeOff();
   if (!m_currentObject || !reachable(*m_currentObject)) {
+    // As long as the list shows nothing, the highlight stays where it was.
     TVComponent* other = anyReachable();
-    if (!other) return m_highlight.takeOff();
-    return arrive(*other);
+    return other ? arrive(*other) : void();
   }
   // A finger may have scrolled the lit row away, and its data may have changed.
   if (TableView* list = listOf(*m_currentObject))

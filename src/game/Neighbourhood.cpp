@@ -54,7 +54,9 @@ void Neighbourhood::showUpdate(const UpdateInfo& info) {
 
 void Neighbourhood::setUpdateProgress(int, long long) {}
 
-void Neighbourhood::requestFirstChargeData() {}
+void Neighbourhood::requestFirstChargeData() {
+  request("requestFirstChargeData", {{"mid", PlayerManager::getInstance().myself().mid}}, [](const JsonNode&) {});
+}
 
 // ---- Shop
 

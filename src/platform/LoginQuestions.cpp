@@ -3,7 +3,7 @@
 #include "engine/HttpClient.h"
 
 namespace {
-constexpr int kPatience = 15;  // frames that a slow answer may hold up the next question
+constexpr int kPatience = 3;  // frames that a slow answer may hold up the next question
 }
 
 void LoginQuestions::ask(Questions questions) {

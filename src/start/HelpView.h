@@ -11,6 +11,7 @@
 class HelpView : public CustomNode {
  public:
   HelpView();
+  void hide() override;
 
  private:
   struct Tab {

@@ -79,6 +79,10 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
   for (const Key cancel : {Key::Ok, Key::Back}) {
     const Ref<Loading> wait = Loading::showLoadingAnim("2", screen.get());
     wait->setCloseActionCallback(screen.get(), [&] { heard += "2"; });
+    press(Key::Ok);
+    EXPECT_TRUE(wait) << "nobody cancels what he can't see yet";
+    EXPECT_EQ(lit(), "screen0") << "nor does he lose the highlight";
+    play.pass(200);
     press(Key::Left);
     EXPECT_EQ(lit(), "btn_close");
     press(cancel);
@@ -131,6 +135,7 @@ TEST_F(Room, whatWaitsGoesWithItsScreen) {
   LoadingView::play(screen.get());
   EXPECT_EQ(lit(), "cancel") << "the next one shows";
   Loading::showLoadingAnim("", screen.get());
+  play.pass(400);
   EXPECT_EQ(lit(), "btn_close");
 }
 
@@ -177,6 +182,7 @@ TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
         break;
       case 2:
         Loading::showLoadingAnim("", owner());
+        play.pass(400);  // it shows itself only then
         break;
       case 3:
         LoadingView::play(owner());

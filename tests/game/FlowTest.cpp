@@ -57,6 +57,7 @@ TEST_F(Flow, theHelpTellsTheFansOfTheRules) {
 
 TEST_F(Flow, theHelpIsReadToItsEnd) {
   go({Key::Back});
+  const int before = DrawingBase::liveCount();
   go({Key::Up, Key::Right, Key::Right, Key::Ok, Key::Right});
   const auto isInView = [&](const std::string& text) {
     const auto row = textWith(text);
@@ -69,6 +70,7 @@ TEST_F(Flow, theHelpIsReadToItsEnd) {
   EXPECT_TRUE(isInView("血战到底"));
   go({Key::Back});
   EXPECT_EQ(lit(), "help_btn");
+  EXPECT_EQ(DrawingBase::liveCount(), before);
 }
 
 TEST_F(Flow, aTableIsGivenUpAfterTwentySecondsElsewhere) {

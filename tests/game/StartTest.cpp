@@ -30,8 +30,8 @@ TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
   EXPECT_EQ(
       heard(),
       "getTuiJianProduct requestLogin requireLoginConfig requestNoticeInfo getSignInfo requestTVRewards "
-      "requestVersionInfo getUserVipInfo requestHallConfig getBankraptcyConfig getProductProxy "
-      "getTuiJianProduct requestHallIpPort HALL_CLIENT_COMMAND_LOGIN ");
+      "requestVersionInfo getUserVipInfo requestHallConfig getBankraptcyConfig "
+      "requestFirstChargeData getProductProxy getTuiJianProduct requestHallIpPort HALL_CLIENT_COMMAND_LOGIN ");
 }
 
 TEST_F(SecondPlatform, tellsItsOwnCode) {
