@@ -38,6 +38,7 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   web.execute("noSuchCommand", nullptr, note("unknown"));
   play.pass(2000);
   EXPECT_EQ(answers, "second well ");
+  EXPECT_EQ(heard(), "requireLoginConfig requireLoginConfig ") << "the first one is not called back";
   EXPECT_FALSE(ask("getTuiJianProduct").present());
 
   answers.clear();
