@@ -68,6 +68,8 @@ TVTransiver::TVTransiver() : m_frames(callEachFrame(this, [this](int) { eachFram
 
 void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   if (!focusList) return removeCurrentDefaultLists();
+  // A screen that has just appeared is lit even if the new list shows nothing yet.
+  keepHighlight();
   m_tvLists = focusList;
   m_currentObject = nullptr;
   m_active = true;

@@ -15,6 +15,8 @@
 #include "platform/UserRow.h"
 
 namespace {
+constexpr double kPatience = 15000;  // milliseconds
+
 GameConstant& constants() {
   return GameConstant::getInstance();
 }
@@ -87,14 +89,22 @@ void HallGameController::sendGetRoomLevelAndNum() {
 void HallGameController::onServerMsg(ServerMsg msg) {
   if (const auto* online = std::get_if<server::RoomLeverNum>(&msg.record))
     return void(updateView(HallGameScene::updataOnlineNum, *online));
-  // What was asked before the login is lost.
-  if (msg.command == HALL_SERVER_COMMAND_LOGIN_SUCCESS) sendGetRoomLevelAndNum();
+  if (const auto* login = std::get_if<server::LoginSuccess>(&msg.record)) {
+    sendGetRoomLevelAndNum();  // what was asked before the login is lost
+    m_patience.reset();
+    const auto chosen = std::exchange(m_chosen, std::nullopt);
+    if (chosen && login->isInGame != 1 && LoadingView::loaded()) return toRoom(*chosen);
+  }
   HallController::onServerMsg(std::move(msg));
 }
 
 // Nobody is left who could name a table.
 void HallGameController::onServerState(SocketEvent event) {
-  if (event != kSocketConnected) LoadingView::stop();
+  if (event != kSocketConnected) {
+    m_patience.reset();
+    m_chosen.reset();
+    LoadingView::stop();
+  }
   HallController::onServerState(event);
 }
 
@@ -102,16 +112,23 @@ void HallGameController::onServerState(SocketEvent event) {
 
 void HallGameController::toRoom(RoomLevelConfig room) {
   if (!enterGame(*m_scene)) return;
-  if (!SocketManager::getInstance().isOpen()) {
-    showMsg("正在连接服务器");
-    return HallLine::getInstance().openHallSocketAndLogin();
-  }
-  if (!jugeEnterRoom(room)) return;
+  if (!SocketManager::getInstance().isOpen()) return connectFirst(room);
+  if (!jugeEnterRoom(room)) return LoadingView::stop();
   RoomData::getInstance().clearData();
   LoadingView::play(m_scene);
   constants().curRoomLevel = room.level;
   SocketManager::getInstance().sendPack(
       client::JoinGame2{.level = room.level, .money = myself().money, .type = kSC_Mahjong_Type});
+}
+
+// The game server's answer to the login leads on, as long as the player waits for it.
+void HallGameController::connectFirst(const RoomLevelConfig& room) {
+  m_chosen = room;
+  LoadingView::play(m_scene);
+  m_patience = callAfter(kPatience, this, [this] {
+    if (LoadingView::loaded()) onServerState(kSocketConnectFailed);
+  });
+  HallLine::getInstance().openHallSocketAndLogin();
 }
 
 // Who lost a table with the connection goes back to one whatever it has cost him, once.

@@ -28,10 +28,13 @@ class HallGameController : public HallController {
   void sendGetRoomLevelAndNum();
 
   void toRoom(RoomLevelConfig room);
+  void connectFirst(const RoomLevelConfig& room);
   bool jugeEnterRoom(const RoomLevelConfig& room);
   void offerBetterRoom();
   void needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer);
   void enterSuitableRoom();
 
   HallGameScene* m_scene;
+  std::optional<RoomLevelConfig> m_chosen;  // before there was a connection
+  TimerAnim m_patience;
 };

@@ -90,6 +90,8 @@ void HallController::onServerMsg(ServerMsg msg) {
     login->isInGame == 1 ? joinGameRet(login->table) : LoadingView::stop();
   } else if (const auto* join = std::get_if<server::JoinGame2>(&msg.record)) {
     joinGameRet(join->table);
+  } else if (msg.command == HALL_SERVER_COMMAND_LOGIN_ERR) {
+    LoadingView::stop();
   } else if (const auto* told = std::get_if<server::SysConMsg>(&msg.record)) {
     showMsg(told->sysMsg);
   } else if (const auto* notice = std::get_if<server::MsgNotify>(&msg.record)) {

@@ -2,11 +2,13 @@
 
 #include "data/RoomData.h"
 #include "data/States.h"
+#include "dialogs/LoadingView.h"
 #include "table/RoomController.h"
 
 void RoomState::enter(const RoomAddr& table) {
   RoomData::getInstance().roomId = table.roomId;
   RoomData::getInstance().isEnterRoom = true;
+  LoadingView::play();
   changeState(States::Room);
 }
 

@@ -162,6 +162,9 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
   online.levels = {{2, 1234}, {99, 1}};
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {online.command, online});
   EXPECT_TRUE(shows("1234人在线"));
+  SocketManager::getInstance().syncClose();
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return constants().isInRoom; })) << "one press connects and sits down";
 }
 
 TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
