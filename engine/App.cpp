@@ -120,6 +120,9 @@ Options Options::parse(int argc, char** argv, const std::set<std::string>& more)
       options.stepped = clock == "stepped";
     } else if (name == "--data") {
       options.data = value();
+      if (std::error_code none;
+          std::filesystem::exists(options.data, none) && !std::filesystem::is_directory(options.data, none))
+        throw UsageError("--data is no folder: " + options.data);
     } else if (name == "--platform") {
       options.platform = value();
       if (options.platform != "tv" && options.platform != "tv2" && options.platform != "desktop")
@@ -129,6 +132,7 @@ Options Options::parse(int argc, char** argv, const std::set<std::string>& more)
       const auto text = readFile(file);
       if (!text) throw UsageError("no such script: " + file);
       options.script = parseScript(*text);
+      if (options.script.empty()) throw UsageError("nothing to do in the script " + file);
     } else if (more.count(name)) {
       options.more[name] = value();
     } else {

@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Log.h"
 
@@ -14,6 +15,11 @@ SDL_Color toColor(const Tint& tint) {
   const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
 }
+
+// One point outside its picture, and SDL would draw nothing of the frame.
+SDL_FPoint onPicture(double u, double v) {
+  return {float(std::clamp(u, 0., 1.)), float(std::clamp(v, 0., 1.))};
+}
 }  // namespace
 
 Canvas::Canvas(const std::string& title, int width, int height, bool headless)
@@ -21,6 +27,8 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
+  const std::string driver = SDL_GetCurrentVideoDriver();
+  if (!headless && (driver == "offscreen" || driver == "dummy")) FwLog("no display: the game runs unseen");
   const Uint32 flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN;
   m_window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
@@ -29,6 +37,8 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
     m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
   if (!m_renderer) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_SOFTWARE);
   if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
+  SDL_RendererInfo info;
+  m_wholePixels = SDL_GetRendererInfo(m_renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
   // A television may give another size than the one asked for.
   SDL_GetRendererOutputSize(m_renderer, &m_width, &m_height);
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
@@ -78,12 +88,13 @@ void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, c
   const int first = int(m_vertices.size());
   const SDL_Color color = toColor(tint);
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
+  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
   const auto corner = [&](double right, double down) {
-    const Point at = matrix({place.x + right * place.w, place.y + down * place.h});
-    m_vertices.push_back(
-        {{float(at.x), float(at.y)},
-         color,
-         {float((source.x + right * source.w) * u), float((source.y + down * source.h) * v)}});
+    Point at = matrix({place.x + right * place.w, place.y + down * place.h});
+    if (m_wholePixels && upright) at = {std::round(at.x), std::round(at.y)};
+    m_vertices.push_back({{float(at.x), float(at.y)},
+                          color,
+                          onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
   };
   corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
   for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
@@ -100,17 +111,11 @@ void Canvas::rectangle(const Matrix& matrix, double width, double height, const 
 
 void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders,
                        const Matrix& matrix, double width, double height, const Tint& tint) {
-  // The pieces meet on whole pixels: the software renderer leaves a gap anywhere else.
-  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
-  const auto snap = [&](double at, double scale, double origin) {
-    return upright ? (std::round(at * scale + origin) - origin) / scale : at;
-  };
-  double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
-  double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
-  for (double& x : across) x = snap(x, matrix.a, matrix.x);
-  for (double& y : down) y = snap(y, matrix.d, matrix.y);
-  const double u[4] = {0, borders.left, source.w - borders.right, source.w};
-  const double v[4] = {0, borders.top, source.h - borders.bottom, source.h};
+  const double across[4] = {0, borders.left, std::max(borders.left, width - borders.right), width};
+  const double down[4] = {0, borders.top, std::max(borders.top, height - borders.bottom), height};
+  // A picture may be smaller than its borders.
+  const double u[4] = {0, std::min(borders.left, source.w), std::max(0., source.w - borders.right), source.w};
+  const double v[4] = {0, std::min(borders.top, source.h), std::max(0., source.h - borders.bottom), source.h};
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
       const Rect place{across[column], down[row], across[column + 1] - across[column],
@@ -132,7 +137,7 @@ void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
     const Point at = matrix(vertex.at);
     m_vertices.push_back({{float(at.x), float(at.y)},
                           toColor(vertex.tint),
-                          {float(vertex.picture.x * u), float(vertex.picture.y * v)}});
+                          onPicture(vertex.picture.x * u, vertex.picture.y * v)});
   }
   for (int i : indices) m_indices.push_back(first + i);
 }

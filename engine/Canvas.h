@@ -66,6 +66,9 @@ class Canvas : public Single<Canvas> {
   SDL_Window* m_window = nullptr;
   SDL_Renderer* m_renderer = nullptr;
   int m_width, m_height;
+  // The software renderer cuts places and sizes down to whole pixels: neighbours meet only where they are
+  // whole.
+  bool m_wholePixels = false;
   std::vector<SDL_Vertex> m_vertices;
   std::vector<int> m_indices;
   std::vector<Batch> m_batches;

@@ -10,7 +10,8 @@
 
 std::optional<std::string> readFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
-  if (!file) return std::nullopt;
+  std::error_code ignored;
+  if (!file || std::filesystem::is_directory(path, ignored)) return std::nullopt;
   std::ostringstream text;
   text << file.rdbuf();
   return text.str();

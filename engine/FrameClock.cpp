@@ -1,6 +1,7 @@
 #include "engine/FrameClock.h"
 
 #include <algorithm>
+#include <utility>
 
 FrameClock::Listener::Listener() {
   auto& all = FrameClock::getInstance().m_listeners;
@@ -21,8 +22,11 @@ void FrameClock::advance(double ms) {
   ++m_frame;
   // By place, since listeners come and go while the others are called.
   const size_t count = m_listeners.size();
+  // A newcomer has no part in how long the last frame took: what moves a screen in begins at its beginning.
+  const double firstStep = std::min(ms, 1000 / m_frameRate);
   for (size_t i = 0; i < count; ++i)
-    if (Listener* listener = m_listeners[i]) listener->onFrame(ms);
+    if (Listener* listener = m_listeners[i])
+      listener->onFrame(std::exchange(listener->m_isNew, false) ? firstStep : ms);
   if (!m_holes) return;
   m_holes = false;
   std::erase(m_listeners, nullptr);

@@ -22,6 +22,7 @@ class FrameClock : public Single<FrameClock> {
    private:
     friend class FrameClock;
     size_t m_place;
+    bool m_isNew = true;
   };
 
   // Milliseconds since the start.

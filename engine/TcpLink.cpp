@@ -15,6 +15,7 @@ asio::io_context& context() {
 using Clock = std::chrono::steady_clock;
 // Where a game runs faster than time, it gives a server this long to answer what was just sent.
 constexpr auto kPatience = std::chrono::milliseconds(30);
+constexpr auto kConnectTime = std::chrono::seconds(10);
 Clock::time_point lastSent;
 int connecting = 0;
 }  // namespace
@@ -24,7 +25,6 @@ int connecting = 0;
 struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
   Framing framing;
   Listener listener;
-  int connectMs = 10000;
 
   struct Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Impl& link) : link(&link) {}
@@ -58,8 +58,8 @@ struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
       }
     }
 
-    void start(const std::string& host, int port, int connectMs) {
-      timer.expires_after(std::chrono::milliseconds(connectMs));
+    void start(const std::string& host, int port) {
+      timer.expires_after(kConnectTime);
       timer.async_wait([self = shared_from_this()](asio::error_code error) {
         if (!error && self->opening) self->fail();
       });
@@ -148,15 +148,11 @@ TcpLink::~TcpLink() {
   m_impl->close();
 }
 
-void TcpLink::setConnectTimeout(int ms) {
-  m_impl->connectMs = ms;
-}
-
 void TcpLink::open(const std::string& host, int port) {
   m_impl->close();
   ++connecting;
   m_impl->connection = std::make_shared<Impl::Connection>(*m_impl);
-  m_impl->connection->start(host, port, m_impl->connectMs);
+  m_impl->connection->start(host, port);
 }
 
 void TcpLink::close() {

@@ -25,8 +25,6 @@ class TcpLink {
   TcpLink(const TcpLink&) = delete;
   TcpLink& operator=(const TcpLink&) = delete;
 
-  void setConnectTimeout(int ms);
-
   // Ends the connection before, then resolves and connects without blocking.
   void open(const std::string& host, int port);
   // What was sent before still goes out; nothing is reported any more.

@@ -66,7 +66,6 @@ const std::map<std::string, BuiltInHost::Call> BuiltInHost::kCalls = {
     {kSetOSTimeout, &BuiltInHost::setOSTimeout},
     {kClearOSTimeout, &BuiltInHost::clearOSTimeout},
     {kHostHttpPost, &BuiltInHost::httpPost},
-    {kUmengError, &BuiltInHost::errorReport},
     {kExit, &BuiltInHost::exit},
     {kDownloadRes, &BuiltInHost::noDownload},
     {kUpdateVersion, &BuiltInHost::noDownload},
@@ -76,6 +75,7 @@ const std::map<std::string, BuiltInHost::Call> BuiltInHost::kCalls = {
     {kGameStart, &BuiltInHost::justListen},
     {kGameOver, &BuiltInHost::justListen},
     {kUmengStatistics, &BuiltInHost::justListen},
+    {kUmengError, &BuiltInHost::justListen},
     {kShowTermsWindow, &BuiltInHost::justListen},
     {kHideTermsWindow, &BuiltInHost::justListen},
     {kStartActivty, &BuiltInHost::justListen},
@@ -221,10 +221,6 @@ void BuiltInHost::clearOSTimeout() {
 
 void BuiltInHost::httpPost() {
   m_web.execute(int(Dict("http_request_execute").getInt("id")));
-}
-
-void BuiltInHost::errorReport() {
-  FwLog("error report: " + Dict(kUmengError).getString(std::string(kUmengError) + kparmPostfix));
 }
 
 // Packages come unsigned from an address in a web reply: they are never fetched, unpacked or run here.

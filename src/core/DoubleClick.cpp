@@ -23,16 +23,16 @@ bool DoubleClick::touched(const Touch& touch, const Touched& handler) {
   m_last = touch;
   const double still = kStillPixels / System::getLayoutScale();
   if (std::abs(touch.x - m_press.x) > still || std::abs(touch.y - m_press.y) > still) m_window.reset();
-  const bool goOn = m_window || handler.call(true, touch);
-  if (touch.action != kFingerMove) {
-    m_touching = false;
-    if (m_window && ++m_releases > 1) {
-      m_releases = 0;
-      m_window.reset();
-      if (touch.first == touch.current) m_tapped.call(touch);
-    }
+  const bool isOver = touch.action != kFingerMove;
+  if (isOver) m_touching = false;
+  // What is called may close the drawing, and this with it.
+  if (!m_window) return handler.call(true, touch);
+  if (isOver && ++m_releases > 1) {
+    m_releases = 0;
+    m_window.reset();
+    if (touch.first == touch.current) m_tapped.call(touch);
   }
-  return goOn;
+  return true;
 }
 
 void DoubleClick::windowEnds(const Touched& handler) {

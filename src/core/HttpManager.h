@@ -41,7 +41,6 @@ class HttpManager : public Object {
 
   // False when the command is not known. The command's own url follows the address.
   virtual bool execute(int command, const nlohmann::json& data, const std::string& address = "");
-  bool isPending(int command) const { return m_pending.count(command) > 0; }
   void destroyAllHttpRequests() { m_pending.clear(); }
 
  protected:

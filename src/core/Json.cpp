@@ -1,5 +1,7 @@
 #include "core/Json.h"
 
+#include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstdlib>
 #include <nlohmann/json.hpp>
@@ -88,7 +90,9 @@ std::optional<double> JsonNode::number() const {
 }
 
 std::optional<long long> JsonNode::integer() const {
-  if (m_node && m_node->is_number_integer() && !m_node->is_number_unsigned()) return m_node->get<long long>();
+  if (m_node && m_node->is_number_unsigned())
+    return (long long)(std::min<unsigned long long>(m_node->get<unsigned long long>(), LLONG_MAX));
+  if (m_node && m_node->is_number_integer()) return m_node->get<long long>();
   const auto value = number();
   if (!value) return std::nullopt;
   constexpr double limit = 9.2e18;

@@ -44,6 +44,7 @@ inline constexpr const char* kSelectOperation =
     "selectOperation";                                // the pad at the table: 1 circular, 2 simple
 inline constexpr const char* kLanguage = "language";  // a VoiceLanguage
 inline constexpr const char* kLastLoginType = "lastLoginType";
+inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of the last private room
 
 inline constexpr const char* kHallConfigDict = "hallConfig";
 namespace kHallConfigDictKey_Value {
@@ -55,9 +56,11 @@ inline constexpr const char* HallConfigTime = "HallConfigTime";
 inline constexpr const char* kSystemConfigDict = "systemConfig";
 namespace kSystemConfigDictKey_Value {
 inline constexpr const char* loginConfigTime = "loginConfigTime";
+inline constexpr const char* gameTipOdds = "gameTipOdds";
+inline constexpr const char* gameTipCount = "gameTipCount";
 inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
-inline constexpr const char* LocalSocketType = "LocalSocketType";
+inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones
 inline constexpr const char* signInfoData = "signInfoData";
 inline constexpr const char* signInfoTime = "signInfoTime";
 // Each followed by a player's id.

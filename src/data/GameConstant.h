@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/PlatformConfig.h"
+#include "data/Player.h"
 #include "data/RoomLevels.h"
 #include "engine/Object.h"
 
@@ -49,6 +50,8 @@ struct GameConstant : Single<GameConstant> {
   std::map<int, int> tablePlayerNum;        // players online by level
   std::optional<int> curRoomLevel;          // being entered or played
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
+  double gameTipOdds = 0.3;                 // how often the player is invited to a higher room level, 0 to 1
+  int gameTipCount = 10;                    // hands until the next invitation
   bool socketReconnect = false;  // the table was lost with the connection: it may be entered once more
   bool toRoomBankrupt = false;   // the lobby is to enter the best room that the coins allow
 
@@ -62,10 +65,11 @@ struct GameConstant : Single<GameConstant> {
 
   // -- Single-player
   bool isSingleGame = false;
-  int myMid = 0;  // the own id outside; inside it is 1
+  int myMid = 0;                       // the own id outside; inside it is 1
+  std::optional<Player> mySingleSelf;  // the own record from before, to be put back
 
   // -- Coins and purchases
-  Coins bankruptMoney = 0;                // with less the player is bankrupt; nobody is until it has come
+  Coins bankruptMoney = 1000;             // with less the player is bankrupt
   bool brankInRoomFlg = false;            // a purchase began at a table below that line
   bool hasReallyPay = false;              // and was finished
   std::map<int, int> tuiJianProduct;      // the price recommended for a room level

@@ -7,6 +7,7 @@
 #include "data/GameEvents.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
+#include "engine/Log.h"
 
 namespace {
 int whole(const JsonNode& node, const char* key) {
@@ -14,8 +15,10 @@ int whole(const JsonNode& node, const char* key) {
   return int(std::clamp<long long>(GetIntFromJsonTable(node, key), Limits::min(), Limits::max()));
 }
 
+// Other players write what they like: sums with these coins must fit too.
 Coins coins(const JsonNode& node, const char* key) {
-  return std::max<Coins>(0, GetIntFromJsonTable(node, key));
+  constexpr Coins kMost = 1'000'000'000'000'000;
+  return std::clamp<Coins>(GetIntFromJsonTable(node, key), 0, kMost);
 }
 }  // namespace
 
@@ -34,14 +37,15 @@ void Player::addMoney(Coins delta) {
 }
 
 void Player::startGame() {
-  gameOver();
   isIngame = true;
+  isAi = isHu = hasBankruptInGame = false;
+  gfxyMoney = 0;
+  dingQueType.reset();
 }
 
 void Player::gameOver() {
-  isIngame = isReady = isAi = isHu = hasBankruptInGame = false;
-  gfxyMoney = 0;
-  dingQueType.reset();
+  startGame();  // both forget the last hand
+  isIngame = isReady = false;
 }
 
 void Player::exitGame() {
@@ -51,6 +55,7 @@ void Player::exitGame() {
 }
 
 void Player::resetPlayerData() {
+  FwLog("用户数据清除");
   const bool own = isMyself;
   *this = Player();
   isMyself = own;

@@ -4,6 +4,7 @@
 #include "data/DataFile.h"
 #include "data/GameConfig.h"
 #include "data/MahjongCacheData.h"
+#include "engine/Log.h"
 
 namespace {
 // A table of the file is made of parts, so that the sets can share what is alike in them.
@@ -31,8 +32,10 @@ void useTables(GameSound::FileMap effects) {
 
 void initAudio(const std::string& resVer) {
   if (resVer == "1.2.1") return;
+  FwLog("【开始音频初始化】");
   useTables(soundTable("EffectConfig"));
   GameEffect::getInstance().preloadAll();
+  FwLog("【音频初始化结束】");
 }
 
 void initDownloadAudio() {
@@ -46,6 +49,7 @@ void switchLanguageAudio(int language) {
 }
 
 void loadSoundCallback(const JsonNode& result) {
+  FwLog("声音加载完毕，开始设置音量大小。");
   if (GetIntFromJsonTable(result, "status") != 1) return;
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {

@@ -4,9 +4,9 @@
 #include <limits>
 
 #include "core/Sound.h"
+#include "ui/EditField.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
-#include "ui/TextEditor.h"
 
 struct TVTransiver::Side {
   const char* word;
@@ -56,6 +56,7 @@ bool reachable(const TVComponent& record) {
 
 void click(DrawingBase* widget) {
   if (auto* button = dynamic_cast<Button*>(widget)) button->click();
+  if (auto* field = dynamic_cast<EditField*>(widget)) field->openEditor();
 }
 }  // namespace
 
@@ -95,7 +96,8 @@ void TVTransiver::eachFrame() {
 
 void TVTransiver::keepHighlight() {
   // The editor has a highlight of its own.
-  if (!m_tvLists || TextEditor::exists()) return m_highlight.takeOff();
+  const bool editing = TextEditor::exists() && !TextEditor::getInstance().closed();
+  if (!m_tvLists || editing) return m_highlight.takeOff();
   if (!m_currentObject || !reachable(*m_currentObject)) {
     // As long as the list shows nothing, the highlight stays where it was.
     TVComponent* other = anyReachable();

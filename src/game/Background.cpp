@@ -18,10 +18,19 @@ constexpr Timeout kRoomReconnect{1001, 20 * 1000}, kExitGame{1002, 30 * 60 * 100
 bool onTelevision() {
   return System::getPlatform() == kPlatformAndroid;
 }
+
+void clearTimeouts() {
+  for (const Timeout& timeout : {kRoomReconnect, kExitGame}) HostCall::clearOSTimeout(timeout.id);
+}
 }  // namespace
 
 Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
+}
+
+// A game that fails in the background leaves no time-out to end the next one.
+Background::~Background() {
+  clearTimeouts();
 }
 
 void Background::pause() {
@@ -32,7 +41,7 @@ void Background::pause() {
 
 void Background::resume() {
   if (!onTelevision()) return;
-  for (const Timeout& timeout : {kRoomReconnect, kExitGame}) HostCall::clearOSTimeout(timeout.id);
+  clearTimeouts();
   GameMusic::getInstance().resume();
   GameConstant& constants = GameConstant::getInstance();
   const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;

@@ -7,6 +7,7 @@
 class Background : public Object {
  public:
   Background();
+  ~Background() override;
   void pause();
   void resume();
 

@@ -7,6 +7,7 @@
 #include "game/Game.h"
 #include "hostapp/BuiltInHost.h"
 #include "hub/FocusStack.h"
+#include "net/ServerSettings.h"
 #include "start/ErrorView.h"
 #include "ui/UIConfig.h"
 #include "ui/Widgets.h"
@@ -32,10 +33,12 @@ class ErrorWorld {
 };
 
 Entry::Entry() {
+  const auto& more = App::getInstance().options().more;
+  if (const auto web = more.find("--web"); web != more.end() && !isWebAddress(web->second))
+    throw UsageError("--web takes an address such as http://host/path/, not " + web->second);
   registerWidgets();
   UIConfig::current().scrollViewScrollBarWidth = 0;
   if (System::getPlatform() == kPlatformWin32) return;
-  const auto& more = App::getInstance().options().more;
   const auto answers = more.find("--host");
   m_host = std::make_unique<BuiltInHost>(answers == more.end() ? "" : answers->second);
 }

@@ -8,7 +8,7 @@
 namespace {
 int preview(App& app, const std::string& layout) {
   const auto shot = app.options().more.find("--shot");
-  if (layout == "all" && shot != app.options().more.end()) return Preview::drawAll(app, shot->second) ? 0 : 1;
+  if (shot != app.options().more.end()) return Preview::drawAll(app, shot->second) ? 0 : 1;
   Preview program(layout);
   return app.run(program);
 }
@@ -18,7 +18,10 @@ int main(int argc, char** argv) {
   try {
     App app(Options::parse(argc, argv, {"--web", "--host", "--preview", "--shot"}));
     const auto& more = app.options().more;
-    if (const auto layout = more.find("--preview"); layout != more.end()) return preview(app, layout->second);
+    const auto layout = more.find("--preview");
+    if (more.count("--shot") && (layout == more.end() || layout->second != "all"))
+      throw UsageError("--shot goes with --preview all");
+    if (layout != more.end()) return preview(app, layout->second);
     Entry program;
     return app.run(program);
   } catch (const UsageError& error) {

@@ -44,11 +44,13 @@ void GlobalDataManager::updateScene() {
 void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   // Somebody else may have logged in meanwhile, or sat down to play alone.
   if (m_askedFor != myself().mid || constants().isSingleGame) return;
-  const auto money = reply["money"].integer(), talvocoin = reply["talvocoin"].integer();
-  if (!money || !talvocoin) return;
-  if (*money > myself().money) Dialogs::getInstance().dropCoins();
-  myself().talvocoin = *talvocoin;
-  myself().setMoney(*money);
+  constexpr Coins kUnknown = -1;  // servers say it so too
+  const Coins money = GetIntFromJsonTable(reply, "money", kUnknown);
+  const Coins talvocoin = GetIntFromJsonTable(reply, "talvocoin", kUnknown);
+  if (money == kUnknown || talvocoin == kUnknown) return;
+  if (money > myself().money) Dialogs::getInstance().dropCoins();
+  myself().talvocoin = talvocoin;
+  myself().setMoney(money);
 }
 
 void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
@@ -174,8 +176,8 @@ void GlobalDataManager::getNoticeInfo(const JsonNode& reply) {
 }
 
 void GlobalDataManager::showGongGaoPop() {
-  const std::string content = publ_trim(GetStrFromJsonTable(m_gonggaoData, "content"));
-  if (!content.empty()) Messages::getInstance().showNotice("公告", "      " + content);
+  const std::string content = GetStrFromJsonTable(m_gonggaoData, "content");
+  if (!publ_trim(content).empty()) Messages::getInstance().showNotice("公告", "      " + content);
 }
 
 // ---- Of the player
@@ -187,7 +189,10 @@ void GlobalDataManager::getMyVipInfo() {
 
 void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
   const auto status = reply["status"].integer();
-  if (status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
+  if (status == -1) {
+    FwLog(GetStrFromJsonTable(reply, "msg"));
+    return m_vipInfo.later(this, [this] { getMyVipInfo(); });
+  }
   m_vipInfo.settled();
   if (status == 1) myself().initVipInfo(reply["vipInfo"]);
 }

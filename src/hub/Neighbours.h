@@ -9,14 +9,14 @@
 #include "data/GameConfig.h"
 #include "data/ProductInfo.h"
 #include "engine/Object.h"
+#include "net/HttpModule.h"
 
 // What the hub needs of those who stand around it. Each is one object that somebody makes before the hub is
 // used.
 
 class Servers : public Single<Servers> {
  public:
-  // Gets the reply, or the empty node when there was none.
-  using Answered = std::function<void(const JsonNode& reply)>;
+  using Answered = HttpModule::Answered;
 
   virtual ~Servers() = default;
   // A command of the web API by its name. A new request of a command silences the one before.
@@ -28,9 +28,9 @@ class Servers : public Single<Servers> {
 };
 
 // Takes an answer to an object that may be gone by then.
-template <class T>
-Servers::Answered answerTo(T* object, void (T::*func)(const JsonNode& reply)) {
-  return [object = Ref<T>(object), func](const JsonNode& reply) {
+template <class T, class Reply>
+Servers::Answered answerTo(T* object, void (T::*func)(const Reply& reply)) {
+  return [object = Ref<T>(object), func](const WebReply& reply) {
     if (object) (object.get()->*func)(reply);
   };
 }

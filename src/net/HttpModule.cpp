@@ -6,6 +6,7 @@
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
+#include "data/Texts.h"
 #include "engine/Log.h"
 #include "wire/WebRequest.h"
 
@@ -118,18 +119,17 @@ void HttpModule::onHttpResponse(int command, HttpErrorType result, JsonNode repl
   const std::string& method = configs()[command].method;
   switch (result) {
     case HttpErrorType::SUCCESSED:
-      break;
+      return answered(reply);
     case HttpErrorType::TIMEOUT:
       FwLog("http连接超时 " + method);
-      break;
+      return answered({{}, PromptMessage("netWorkTimeout")});
     case HttpErrorType::NETWORKERROR:
       FwLog("http 网络故障 " + method);
-      break;
+      return answered({{}, PromptMessage("netWorkError")});
     case HttpErrorType::JSONERROR:
-      // A probed address has answered, whatever it said.
-      if (method == kProbe) reply = JsonNode(nlohmann::json::object());
       FwLog("http json格式错误 " + method);
-      break;
+      // A probed address has answered, whatever it said.
+      if (method == kProbe) return answered(JsonNode(nlohmann::json::object()));
+      return answered({{}, PromptMessage("netWorkJsonError")});
   }
-  answered(reply);
 }

@@ -5,11 +5,18 @@
 
 #include "core/HttpManager.h"
 
+// What came back from the web API: the empty node when nothing did, and why, as a text for the player.
+// Whether the server granted the request stands in the reply.
+struct WebReply : JsonNode {
+  WebReply(JsonNode reply, std::string failure = "")
+      : JsonNode(std::move(reply)), failure(std::move(failure)) {}
+  std::string failure;
+};
+
 // The web API: signs what is asked and tells each caller what came back.
 class HttpModule : public Object, public Single<HttpModule> {
  public:
-  // Gets the reply, or the empty node when none came. Whether the server granted the request stands in it.
-  using Answered = std::function<void(const JsonNode& reply)>;
+  using Answered = std::function<void(const WebReply& reply)>;
 
   HttpModule();
 

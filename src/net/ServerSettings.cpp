@@ -4,11 +4,15 @@
 #include "engine/Files.h"
 #include "wire/StandinPorts.h"
 
+bool isWebAddress(const std::string& text) {
+  return text.starts_with("http://") || text.starts_with("https://");
+}
+
 std::vector<std::string> webAddressesIn(const JsonNode& list) {
   std::vector<std::string> addresses;
   list.each([&](const std::string&, const JsonNode& entry) {
     const std::string address = entry.text().value_or("");
-    if (address.starts_with("http://") || address.starts_with("https://")) addresses.push_back(address);
+    if (isWebAddress(address)) addresses.push_back(address);
   });
   return addresses;
 }

@@ -1,8 +1,10 @@
 #include "net/SocketReceiver.h"
 
+#include <map>
+
 #include "data/HostCalls.h"
 #include "engine/Log.h"
-#include "wire/Shown.h"
+#include "net/LoggedFields.h"
 
 namespace {
 // Messages whose fields are worth a look in the log.
@@ -24,11 +26,15 @@ bool isPrinted(int command) {
   }
 }
 
-void print(const ServerMsgData& record) {
-  FwLog("收到参数打印");
-  const auto fields = shown(record);
-  for (const auto& [name, value] : fields.items()) FwLog(name + " " + value.dump());
-}
+// What the log says of some messages before anything else.
+const std::map<int, const char*> kRemarks = {
+    {HALL_CLIENT_GET_ROOM_LEVER_NUM, "SocketReceiver.onHallServerHallNum"},
+    {SERVER_BROADCAST_USER_READY, "收到广播broadcastReady"},
+    {SERVER_COMMAND_LOGIN_ERR, "收到进房间错误的包。错误码.."},
+    {SERVER_COMMAND_KICK_OUT, "【socket】玩家金币不足"},
+    {SERVER_COMMAND_FCM_NOTIFY, "防沉迷消息返回----socket开始接收-->"},
+    {SERVER_COMMAND_TASK_PUSH, "   任务完成推送！  "},
+};
 
 bool isInHand(int command) {
   return command == SERVER_BROADCAST_READY_START || command == SERVER_COMMAND_RECONNECT_SUCCESS ||
@@ -45,7 +51,8 @@ ServerMsg SocketReceiver::formatMsgData(std::string_view bytes) {
     return message;
   }
   FwLog("接收到了数据包...................  " + number);
+  if (const auto remark = kRemarks.find(packet.command); remark != kRemarks.end()) FwLog(remark->second);
   if (isInHand(packet.command)) HostCall::gameStart();
-  if (isPrinted(packet.command)) print(message.record);
+  if (isPrinted(packet.command)) logFields("收到参数打印", shown(message.record));
   return message;
 }

@@ -2,6 +2,15 @@
 
 #include "data/GameConstant.h"
 #include "engine/Log.h"
+#include "net/LoggedFields.h"
+
+namespace {
+// Messages whose fields are worth a look in the log.
+bool isPrinted(int command) {
+  return command == CLIENT_COMMAND_GET_NEW_MONEY || command == CLIENT_COMMAND_VIP_KICK_PLAYER ||
+         command == FRIEND_CMD_FORWARD;
+}
+}  // namespace
 
 void SocketSender::send(int cmd, const ClientCmdParam& param) {
   if (GameConstant::getInstance().isSingleGame) {
@@ -14,4 +23,5 @@ void SocketSender::send(int cmd, const ClientCmdParam& param) {
   if (!packet) return FwLog("发送数据包失败，数据包太长...................  " + number);
   FwLog("发送数据包...................  " + number);
   m_socket.send(*packet);
+  if (isPrinted(cmd)) logFields("打印:发送socket的参数", shown(param));
 }

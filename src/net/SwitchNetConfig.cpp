@@ -12,9 +12,7 @@
 namespace {
 namespace Saved = kSystemConfigDictKey_Value;
 
-std::string fastestDomain() {
-  return MahjongCacheData::getInstance().getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
-}
+constexpr int kPlayersServers = 1;  // other kinds are for those who build the game
 
 void save(const char* key, const std::string& value) {
   MahjongCacheData::getInstance().setDictKey_StringValue(kSystemConfigDict, key, value, true);
@@ -30,9 +28,17 @@ SwitchNetConfig::SwitchNetConfig()
       m_netConfig(json::decode_node(MahjongCacheData::getInstance().getDictKey_StringValue(
           kSystemConfigDict, Saved::HostConfig, ""))) {}
 
+std::string SwitchNetConfig::getDefaultDomain() const {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  const long long kind =
+      cache.getDictKey_IntValue(kSystemConfigDict, Saved::LocalSocketType, kPlayersServers);
+  if (kind != kPlayersServers) return m_officeDefaultNetHost.front();
+  return cache.getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
+}
+
 std::string SwitchNetConfig::firstDefaultDomain() const {
-  const std::string fastest = fastestDomain();
-  return fastest.empty() ? m_officeDefaultNetHost.front() : fastest;
+  const std::string found = getDefaultDomain();
+  return found.empty() ? m_officeDefaultNetHost.front() : found;
 }
 
 void SwitchNetConfig::requestNetConfig(bool isLoginSuccess) {
@@ -100,6 +106,6 @@ void SwitchNetConfig::requestUpdateHost(size_t configTime) {
 void SwitchNetConfig::finish() {
   GameConstant::getInstance().CommonUrl = firstDefaultDomain();
   if (m_isLoginSuccess) return;
-  const auto& next = fastestDomain().empty() ? m_delegate.canNotLogin : m_delegate.defaultLogin;
+  const auto& next = getDefaultDomain().empty() ? m_delegate.canNotLogin : m_delegate.defaultLogin;
   if (next) next();
 }

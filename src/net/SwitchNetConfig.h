@@ -27,6 +27,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   void requestNetConfig(bool isLoginSuccess = true);
 
  private:
+  std::string getDefaultDomain() const;  // empty before a search has found one
   void requestNetHostCallBack(const JsonNode& reply);
   void startTesting();
   void test(std::vector<std::string> addresses, std::function<void()> then);

@@ -59,6 +59,12 @@ struct Words {
     in >> value;
     return value;
   }
+  // All that is left: it may hold blanks.
+  std::string rest() {
+    std::string value;
+    std::getline(in >> std::ws, value);
+    return value;
+  }
 };
 
 using Change = std::function<void(DrawingBase&, Words&)>;
@@ -77,9 +83,9 @@ const std::map<std::string, Change>& changes() {
        }},
       {"editor_setFillRegion",
        [](auto& w, Words& a) {
-         const bool on = a.flag();
+         if (!a.flag()) return w.setFillRegion(false);
          const double left = a.number(), top = a.number(), right = a.number(), bottom = a.number();
-         w.setFillRegion(on, left, top, right, bottom);
+         w.setFillRegion(true, left, top, right, bottom);
        }},
       {"editor_setAlign", [](auto& w, Words& a) { w.setAlign(Align(int(a.number()))); }},
       {"editor_setFillParent",
@@ -94,7 +100,7 @@ const std::map<std::string, Change>& changes() {
        }},
       {"editor_setTransparency", [](auto& w, Words& a) { w.setTransparency(a.number()); }},
       {"editor_setVisible", [](auto& w, Words& a) { w.setVisible(a.flag()); }},
-      {"editor_setName", [](auto& w, Words& a) { w.setName(a.word()); }},
+      {"editor_setName", [](auto& w, Words& a) { w.setName(a.rest()); }},
       {"editor_setLevel", [](auto& w, Words& a) { w.setLevel(int(a.number())); }},
       {"editor_removeChild", [](auto& w, Words& a) { w.removeChild(&widgetNamed(a.word())); }},
       {"editor_setResRectPlain",
@@ -112,15 +118,13 @@ const std::map<std::string, Change>& changes() {
          if (!file) throw UsageError("no such picture: " + *node.file);
          widgetOf<Image>(w).setFile(*file);
        }},
-      // The text comes last, since it may hold blanks: width, height, red, green, blue, text.
+      // The text comes last: width, height, red, green, blue, text.
       {"editor_setText",
        [](auto& w, Words& a) {
          const double width = a.number(), height = a.number(), r = a.number(), g = a.number(), b = a.number();
-         std::string text;
-         std::getline(a.in >> std::ws, text);
          Text& label = widgetOf<Text>(w);
          label.setTextColor(r, g, b);
-         label.setText(text, width, height);
+         label.setText(a.rest(), width, height);
        }},
   };
   return table;
@@ -145,13 +149,16 @@ Point editor_calcSetPos(const DrawingBase& widget, double x, double y) {
 void Preview::load() {
   registerWidgets();
   SceneLoader::registLoadFunc("CustomControl", editor_loadCustom);
+  m_editor = callEachFrame(nullptr, [this](int) { hearEditor(); });
   m_root = SceneLoader::load(layoutNamed(m_layout));
   m_root->setVisible(true);
   // A dialog waits above the screen to drop in.
-  for (DrawingBase* part : m_root->getChildren()) {
-    const Point at = part->getUnalignPos(), size = part->getSize();
-    if (size.y > 0 && at.y + size.y <= 0) part->setPos({}, (m_root->getSize().y - size.y) / 2);
-  }
+  const auto dropIn = [](DrawingBase& part, double room) {
+    const double height = part.getSize().y;
+    if (height > 0 && part.getUnalignPos().y + height <= 0) part.setPos({}, (room - height) / 2);
+  };
+  dropIn(*m_root, System::getScreenScaleHeight());
+  for (DrawingBase* part : m_root->getChildren()) dropIn(*part, m_root->getSize().y);
 }
 
 void Preview::key(Key key) {
@@ -167,7 +174,6 @@ void Preview::draw(Canvas& canvas) {
   // A neutral ground, so that light and dark parts both show.
   canvas.rectangle({}, canvas.width(), canvas.height(), {0.25f, 0.3f, 0.28f, 1});
   StageProgram::draw(canvas);
-  hearEditor();
 }
 
 void Preview::hearEditor() {
@@ -193,9 +199,7 @@ std::string Preview::command(const std::string& line) {
   const std::string name = words.word();
   if (name.empty()) return "";
   if (name == "editor_newClass" || name == "editor_newCustom") {
-    std::string text;
-    std::getline(words.in >> std::ws, text);
-    const auto json = nlohmann::json::parse(text, nullptr, false);
+    const auto json = nlohmann::json::parse(words.rest(), nullptr, false);
     if (!json.is_object()) throw UsageError(name + " takes a layout node");
     const LayoutNode node = LayoutNode::fromJson(json);
     Own<DrawingBase> widget =

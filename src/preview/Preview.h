@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "core/Anim.h"
 #include "core/Framework.h"
 #include "core/LayoutNode.h"
 
@@ -28,6 +29,7 @@ class Preview : public StageProgram {
 
   Framework m_framework;
   std::string m_layout;
+  TimerAnim m_editor;
   std::string m_typed;
   Own<DrawingBase> m_root;
   // Made by the editor and not yet given a parent.

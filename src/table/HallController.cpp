@@ -16,15 +16,34 @@ void showMsg(const std::string& text) {
   Messages::getInstance().showMsg(text);
 }
 
+namespace Saved = kSystemConfigDictKey_Value;
+
+std::string saved(const char* key, const std::string& otherwise = "") {
+  return MahjongCacheData::getInstance().getDictKey_StringValue(kSystemConfigDict, key, otherwise);
+}
+void save(const char* key, const std::string& value) {
+  MahjongCacheData::getInstance().setDictKey_StringValue(kSystemConfigDict, key, value, true);
+}
+
+// A server that has nothing new to say leaves what it said before.
+void requireLoginConfigCallBack(const JsonNode& reply) {
+  if (!reply.present()) return;
+  if (reply["status"].integer() == 1) {
+    const JsonNode higherPull = reply["info"]["higherPull"];
+    save(Saved::gameTipOdds, GetStrFromJsonTable(higherPull, "probability"));
+    save(Saved::gameTipCount, GetStrFromJsonTable(higherPull, "Innings"));
+  }
+  GameConstant& constants = GameConstant::getInstance();
+  constants.gameTipOdds = JsonNode(saved(Saved::gameTipOdds)).number().value_or(constants.gameTipOdds);
+  constants.gameTipCount =
+      int(JsonNode(saved(Saved::gameTipCount)).integer().value_or(constants.gameTipCount));
+  save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time", "1"));
+}
+
 void requireLoginConfig() {
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  constexpr const char* kTime = kSystemConfigDictKey_Value::loginConfigTime;
-  const std::string lastTime = cache.getDictKey_StringValue(kSystemConfigDict, kTime, "1");
-  Servers::getInstance().request(
-      "requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}}, [&cache](const JsonNode& reply) {
-        if (!reply.present()) return;
-        cache.setDictKey_StringValue(kSystemConfigDict, kTime, GetStrFromJsonTable(reply, "time", "1"), true);
-      });
+  const std::string lastTime = saved(Saved::loginConfigTime, "1");
+  Servers::getInstance().request("requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}},
+                                 requireLoginConfigCallBack);
 }
 }  // namespace
 

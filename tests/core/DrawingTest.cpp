@@ -165,4 +165,12 @@ TEST(Touch, tellsADoubleTapFromSingleOnes) {
   EXPECT_EQ(heard, "0");
   play.pass(600);
   EXPECT_EQ(heard, "02") << "the release comes when no second tap can";
+  drawing->setEventTouch(nullptr, [&](const Touch& touch) {
+    if (touch.action == kFingerUp) drawing.reset();
+    return false;
+  });
+  play.finger(kFingerDown, 50, 50);
+  play.pass(600);
+  play.finger(kFingerUp, 50, 50);
+  EXPECT_FALSE(drawing) << "it may end in its own release";
 }

@@ -95,8 +95,11 @@ TEST(Anim, endsItsPassesOnceAFrameAndNeverCatchesUp) {
   EXPECT_EQ(seconds, (std::vector{0, 1, 2}));
   EXPECT_EQ(once, std::vector{0});
   each.clear();
+  once.clear();
+  const TimerAnim late = callAfter(100, nullptr, [&] { once.push_back(0); });
   FrameClock::getInstance().advance(60000);
   EXPECT_EQ(each.size(), 1u);
+  EXPECT_TRUE(once.empty()) << "it was made after the stall";
 }
 
 TEST(Anim, runsItsCourse) {
@@ -169,6 +172,7 @@ TEST(Json, asksForAnythingSafely) {
   EXPECT_FALSE(json::decode_node(std::string(100000, '[')).present());
   EXPECT_FALSE(json::decode_node(R"(["nan"])")[0].number());
   EXPECT_EQ(json::decode_node("[1e300]")[0].integer(), 9200000000000000000);
+  EXPECT_EQ(json::decode_node("[9007199254740993]")[0].integer(), 9007199254740993);
   EXPECT_EQ(json::encode("\xe4\xbd"), "\"\xef\xbf\xbd\"") << "a name cut inside a character";
 }
 
@@ -187,4 +191,26 @@ TEST(Dictionary, survivesARestartAndADamagedFile) {
   DictStore third(folder);
   EXPECT_FALSE(third.load("a/../b"));
   EXPECT_EQ(third.getInt("a/../b", "big", 3), 3);
+}
+
+TEST(Switches, aWrongOneIsToldAtOnce) {
+  Playground play;
+  const std::string folder = play.app.options().data, script = folder + "/script";
+  const auto parse = [](std::vector<std::string> words) {
+    std::vector<char*> argv{nullptr};
+    for (std::string& word : words) argv.push_back(word.data());
+    return Options::parse(int(argv.size()), argv.data());
+  };
+  const std::vector<std::string> wrong[] = {{"--wrong"},         {"--size"},           {"--size", "1280x"},
+                                            {"--clock", "slow"}, {"--platform", "pc"}, {"--script", folder},
+                                            {"--data", script}};
+  std::ofstream(script) << "quit\n";
+  for (const auto& words : wrong) EXPECT_THROW(parse(words), UsageError) << words.front();
+  for (const char* line :
+       {"# nothing", "jump", "wait", "wait -1", "key enter", "touch 1", "shot", "quit now"}) {
+    std::ofstream(script) << line << "\n";
+    EXPECT_THROW(parse({"--script", script}), UsageError) << line;
+  }
+  std::ofstream(script) << "# a walk\n\nwait 100\ndrag 1 2 3 4 500\nshot a.png\n";
+  EXPECT_EQ(parse({"--script", script, "--headless", "--size", "1920x1080"}).script.size(), 3u);
 }

@@ -38,6 +38,7 @@ TEST_F(Players, profilesOfOthersAreReadWhateverTheyHold) {
        "小王", -1},
       {R"({"nickName":["x"],"money":-5,"vipInfo":7})", 0, "", 0},
       {R"({"sex":1e300,"level":99999999999999,"nickName":12})", 0, "12", 0},
+      {R"({"money":9000000000000000000})", 1000000000000000, "", 0},
       {"no JSON", 0, "", 0},
       {"", 0, "", 0},
   };

@@ -1,5 +1,6 @@
 #include "focus/TVTransiver.h"
 #include "support/Playground.h"
+#include "ui/EditText.h"
 #include "ui/ScrollView.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
@@ -158,6 +159,20 @@ TEST_F(Focus, walksTheRowsOfAList) {
   EXPECT_EQ(record.currentListIndex, 1);
   highlight.moveUp();
   EXPECT_EQ(lit(), "above");
+}
+
+TEST_F(Focus, comesBackFromTheEditorOfAField) {
+  auto* field = screen->addChild(make<EditText>("text", 200, 50));
+  field->setName("field");
+  list->add({field, nullptr, nullptr, nullptr, nullptr, TVConfig::MOVE_SCALE, 1});
+  highlight.setCurrentDefaultLists(list.get());
+  ok();
+  play.pass(120);
+  ASSERT_TRUE(TextEditor::exists());
+  EXPECT_NE(lit(), "field");
+  TextEditor::getInstance().key(Key::Back);
+  play.frames(1);
+  EXPECT_EQ(lit(), "field");
 }
 
 TEST_F(Focus, stepsASlider) {

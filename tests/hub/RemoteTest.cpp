@@ -101,6 +101,9 @@ TEST_F(Remote, volumeStepsAreSaved) {
   press(Key::VolumeDown);
   EXPECT_DOUBLE_EQ(saved(kVoice), 0.95);
   EXPECT_EQ(GameEffect::getInstance().getVolume(), 1);
+  data.cache.setDictKey_DoubleValue(kMap, kVoice, 0.2, false);
+  press(Key::VolumeUp);
+  EXPECT_DOUBLE_EQ(saved(kVoice), 0.25) << "from what the player has set meanwhile";
 }
 
 TEST_F(Remote, menuReconnectsOnceThereIsAnAddress) {

@@ -52,6 +52,7 @@ TEST_F(Requests, coinsOfTheWebCountOnlyWhole) {
                {R"({"money":200,"talvocoin":2})", 200, ""},
                {R"({"money":900})", 200, ""},
                {"", 200, ""},
+               {R"({"money":-1,"talvocoin":2})", 200, ""},
                {R"({"money":-5,"talvocoin":2})", 0, ""}};
   for (const auto& it : cases) {
     town.replies["getUserInfo"] = it.reply;
@@ -61,7 +62,7 @@ TEST_F(Requests, coinsOfTheWebCountOnlyWhole) {
   }
   constants.isSingleGame = true;
   hub.updateScene();
-  EXPECT_EQ(town.times["getUserInfo"], 5);
+  EXPECT_EQ(town.times["getUserInfo"], 6);
 }
 
 TEST_F(Requests, roomLevelsAreKeptForTheNextRun) {

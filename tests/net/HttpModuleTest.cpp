@@ -28,14 +28,17 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
             {"command": "requestHallConfig", "fault": "silence"}])");
   std::string answers;
   const auto note = [&](std::string who) {
-    return [&answers, who](const JsonNode& reply) { answers += who + (reply.present() ? "+ " : "- "); };
+    return [&answers, who](const WebReply& reply) {
+      answers += who + " " + (reply.present() ? "well" : reply.failure) + " ";
+    };
   };
   web.execute("requireLoginConfig", nullptr, note("first"));
   play.frames(5);
   web.execute("requireLoginConfig", nullptr, note("second"));
   web.execute("noSuchCommand", nullptr, note("unknown"));
   play.pass(2000);
-  EXPECT_EQ(answers, "second+ ");
+  EXPECT_EQ(answers, "second well ");
+  EXPECT_EQ(heard(), "requireLoginConfig requireLoginConfig ") << "the first one is not called back";
   EXPECT_FALSE(ask("getTuiJianProduct").present());
 
   answers.clear();
@@ -43,12 +46,12 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   play.pass(14500);
   EXPECT_EQ(answers, "");
   play.pass(1000);
-  EXPECT_EQ(answers, "silent- ");
+  EXPECT_EQ(answers, "silent 网络太慢，服务器没有回应，请稍后再试。 ");
 
   data.constants.CommonUrl.clear();
   web.execute("getTuiJianProduct", nullptr, note("nowhere"));
   play.pass(16000);
-  EXPECT_EQ(answers, "silent- ");
+  EXPECT_EQ(answers, "silent 网络太慢，服务器没有回应，请稍后再试。 ");
 }
 
 TEST_F(Web, findsTheAddressThatAnswers) {
@@ -69,6 +72,8 @@ TEST_F(Web, findsTheAddressThatAnswers) {
   EXPECT_EQ(logins, 1);
   EXPECT_EQ(data.constants.CommonUrl, there);
   EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), there) << "kept for the next run";
+  data.cache.setDictKey_IntValue(kSystemConfigDict, kSystemConfigDictKey_Value::LocalSocketType, 2, false);
+  EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), "http://127.0.0.1:1/") << "was found among other servers";
   std::ifstream log(folder + "/log");
   std::string probe;
   std::getline(log, probe);

@@ -1,3 +1,3 @@
 add_executable(fuzz_wire ${dir}/fuzz/fuzz_wire.cpp)
 target_link_libraries(fuzz_wire PRIVATE wire)
-add_test(NAME fuzz_wire COMMAND fuzz_wire ${dir}/fuzz/corpus.txt 25)
+add_test(NAME fuzz_wire COMMAND fuzz_wire ${dir}/fuzz/corpus.txt 30)

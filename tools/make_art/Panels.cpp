@@ -78,14 +78,9 @@ void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) 
   b.fill(kWhite.at(0.4));
 }
 
-double barInset(Brush& b) {
-  return std::min(4.0, b.h * 0.13);
-}
-void goldBar(Brush& b) {
-  barFront(b, kGoldLight, kGold, Colour{0xD68E22}, barInset(b));
-}
+// Dark enough for the figures that lie over it.
 void greenBar(Brush& b) {
-  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, barInset(b));
+  barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, std::min(4.0, b.h * 0.13));
 }
 // Slim enough to leave the lit frame of its track in sight.
 void sliderFill(Brush& b) {
@@ -297,9 +292,9 @@ void hangPanels(Gallery& gallery) {
   hang({"updateWindow/updateprogress.png"}, {337, 30}, barBack);
   hang({"updateWindow/updateTotalProgress.png"}, {337, 30}, greenBar);
   hang({"Room/Activity/progressBarBg.png"}, {426, 30}, barBack);
-  hang({"Room/Activity/progressBar.png"}, {416, 20}, goldBar);
+  hang({"Room/Activity/progressBar.png"}, {416, 20}, greenBar);
   hang({"newHall/task/progress_bg.png"}, {191, 26}, barBack);
-  hang({"newHall/task/progress.png"}, {189, 23}, goldBar);
+  hang({"newHall/task/progress.png"}, {189, 23}, greenBar);
   hang({"newHall/setting/progress_bar_bg.png", "ui/sliderBg.png"}, {322, 30}, barBack);
   hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, sliderFill);
   hang({"newHall/setting/progress_bar_chosen.png"}, {322, 30}, [](Brush& b) {
@@ -326,7 +321,10 @@ void hangPanels(Gallery& gallery) {
 
   hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
   hang({"Room/dafanxin/zhezhao.png"}, {64, 64}, [](Brush& b) { shade(b, 0.5); });
-  hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) { shade(b, 0.45); });
+  hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) {
+    b.round(b.box().inset(1), b.w * 0.1);
+    b.fill(kBlack.at(0.45));
+  });
   hang({"Room/Activity/frameLight.png"}, {503, 178}, [](Brush& b) {
     b.paint(Fill::outwards(b.w / 2, 0, b.w * 0.55, {kGoldLight.at(0.3), kGoldLight.at(0)}));
   });

@@ -53,7 +53,7 @@ void door(Brush& b, double x, double y, double r, const Fill& fill) {
 
 void bubble(Brush& b, double x, double y, double r, const Fill& fill) {
   b.round({x - r, y - r * 0.85, 2 * r, r * 1.4}, r * 0.5);
-  b.polygon({{x - r * 0.5, y + r * 0.4}, {x - r * 0.62, y + r}, {x + r * 0.05, y + r * 0.45}});
+  b.polygon({{x - r * 0.5, y + r * 0.4}, {x + r * 0.05, y + r * 0.45}, {x - r * 0.62, y + r}});
   b.fill(fill);
   for (int i = -1; i <= 1; ++i) b.circle(x + i * r * 0.5, y - r * 0.15, r * 0.14);
   b.fill(kFelt);

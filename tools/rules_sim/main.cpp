@@ -1,6 +1,7 @@
 #include <charconv>
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <iterator>
@@ -67,7 +68,7 @@ std::string textOf(const std::string& path) {
   std::ifstream file;
   if (path != "-") {
     file.open(path, std::ios::binary);
-    if (!file) throw std::runtime_error("cannot read " + path);
+    if (!file || std::filesystem::is_directory(path)) throw std::runtime_error("cannot read " + path);
   }
   std::istream& in = path == "-" ? std::cin : file;
   return {std::istreambuf_iterator<char>(in), {}};
@@ -85,6 +86,7 @@ int main(int argc, char** argv) {
     } else {
       throw std::runtime_error(kUsage);
     }
+    if (std::fflush(stdout) != 0 || std::ferror(stdout)) throw std::runtime_error("cannot write the result");
   } catch (const std::exception& error) {
     std::cerr << "rules_sim: " << error.what() << '\n';
     return 2;

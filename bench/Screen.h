@@ -1,0 +1,48 @@
+#pragma once
+
+#include <algorithm>
+#include <ctime>
+#include <filesystem>
+#include <vector>
+
+#include "core/Framework.h"
+#include "engine/Canvas.h"
+#include "engine/FrameClock.h"
+
+// A screen without a window, and what its frames cost.
+struct Screen {
+  App app{[] {
+    Options options;
+    options.headless = options.stepped = true;
+    options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
+    return options;
+  }()};
+  Framework framework;
+  Canvas& canvas = Canvas::getInstance();
+
+  void frame() {
+    FrameClock::getInstance().advance(1000.0 / 60);
+    canvas.begin();
+    framework.stage.draw(canvas);
+    showAgain();
+  }
+  // Hands the last frame's triangles to the renderer, and does nothing else.
+  void showAgain() {
+    canvas.submit();
+    canvas.show();
+  }
+};
+
+// Of this program alone: others on the machine do not count.
+template <class Work>
+double milliseconds(Work work) {
+  const std::clock_t begun = std::clock();
+  work();
+  return (std::clock() - begun) * 1000.0 / CLOCKS_PER_SEC;
+}
+
+// What this share of the frames stays below.
+inline double below(double share, std::vector<double> frames) {
+  std::sort(frames.begin(), frames.end());
+  return frames[size_t(share * double(frames.size() - 1))];
+}
