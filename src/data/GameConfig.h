@@ -44,6 +44,8 @@ inline constexpr const char* kSelectOperation =
     "selectOperation";                                // the pad at the table: 1 circular, 2 simple
 inline constexpr const char* kLanguage = "language";  // a VoiceLanguage
 inline constexpr const char* kLastLoginType = "lastLoginType";
+inline constexpr const char* kMid = "mid";                      // who logged in last
+inline constexpr const char* kIsAdultVerify = "isAdultVerify";  // the last answer of the real-name form
 inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of the last private room
 
 inline constexpr const char* kHallConfigDict = "hallConfig";

@@ -68,7 +68,10 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
   if (isLogin) {
     PlayerManager::getInstance().myself().initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;
-    MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, true);
+    MahjongCacheData& cache = MahjongCacheData::getInstance();
+    cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
+    cache.setDictKey_IntValue(kMap, kMid, PlayerManager::getInstance().myself().mid, false);
+    cache.setDictKey_IntValue(kMap, kIsAdultVerify, -1, true);  // nobody has asked this player yet
   } else {
     const std::string refusal = GetStrFromJsonTable(reply, "msg");
     Messages::getInstance().showMsg(refusal.empty() ? PromptMessage("loginFailed") : refusal);
