@@ -64,13 +64,20 @@ void BaseLogin::OnRequestLoginPHP() {
 void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
   constants().requestLogin = false;
   Loading::hideLoadingAnim();
-  const bool isLogin = reply["status"].integer() == 1 && GetIntFromJsonTable(reply["userinfo"], "mid") > 0;
+  const long long mid = GetIntFromJsonTable(reply["userinfo"], "mid");
+  const bool isLogin = reply["status"].integer() == 1 && mid > 0;
   if (isLogin) {
-    PlayerManager::getInstance().myself().initPhpUserData(reply["userinfo"]);
+    Player& myself = PlayerManager::getInstance().myself();
+    // The connection to the game server still speaks for whoever was here before.
+    if (mid != myself.mid) {
+      SocketManager::getInstance().syncClose();
+      myself.resetPlayerData();
+    }
+    myself.initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;
     MahjongCacheData& cache = MahjongCacheData::getInstance();
     cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
-    cache.setDictKey_IntValue(kMap, kMid, PlayerManager::getInstance().myself().mid, false);
+    cache.setDictKey_IntValue(kMap, kMid, myself.mid, false);
     cache.setDictKey_IntValue(kMap, kIsAdultVerify, -1, true);  // nobody has asked this player yet
   } else {
     const std::string refusal = GetStrFromJsonTable(reply, "msg");

@@ -1,6 +1,7 @@
 #include "core/GameController.h"
 #include "core/System.h"
 #include "data/GameEvents.h"
+#include "data/HostCalls.h"
 #include "data/States.h"
 #include "game/Television.h"
 #include "net/SocketManager.h"
@@ -179,4 +180,14 @@ TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   press(Key::Ok);
   EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("20,000"); }));
   EXPECT_EQ(lit(), "room2");
+}
+
+TEST_F(Hall, isOpenToWhoeverHasSwitchedAccounts) {
+  comeIn();
+  const HostEvent::Login other{.loginType = 1, .imei = "another", .name = "老张"};
+  EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, other);
+  ASSERT_TRUE(until([&] { return shows("老张") && SocketManager::getInstance().isOpen(); }));
+  constants().isDirectEnterRoom = true;
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return myself().isReady; }));
 }
