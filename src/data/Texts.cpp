@@ -4,8 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/GameString.h"
-#include "engine/App.h"
-#include "engine/Files.h"
+#include "data/DataFile.h"
 #include "engine/Log.h"
 #include "engine/Utf8.h"
 
@@ -50,11 +49,7 @@ std::string PromptMessage(const std::string& key) {
 const JsonNode& viewData(const std::string& name) {
   static std::map<std::string, JsonNode> tables;
   JsonNode& table = tables[name];
-  if (!table.present()) {
-    const auto text = readFile(App::getInstance().options().share + "/view/" + name + ".json");
-    table = json::decode_node(text.value_or(""));
-    if (!table.present()) throw GameError("no such table: " + name);
-  }
+  if (!table.present()) table = dataFile("view/" + name);
   return table;
 }
 
