@@ -48,16 +48,20 @@ void switchLanguageAudio(int language) {
   GameEffect::getInstance().setSoundFileMap(downloadedEffects(language));
 }
 
+void saveUsualVolumes() {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) != -1) return;
+  cache.setDictKey_DoubleValue(kMap, kMusic, kUsualVolume, false);
+  cache.setDictKey_DoubleValue(kMap, kVoice, kUsualVolume, true);
+}
+
 void loadSoundCallback(const JsonNode& result) {
   FwLog("声音加载完毕，开始设置音量大小。");
   if (GetIntFromJsonTable(result, "status") != 1) return;
+  saveUsualVolumes();
   MahjongCacheData& cache = MahjongCacheData::getInstance();
-  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {
-    cache.setDictKey_DoubleValue(kMap, kMusic, 0.5, false);
-    cache.setDictKey_DoubleValue(kMap, kVoice, 0.5, true);
-  }
-  GameMusic::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kMusic, 0.5));
-  GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, 0.5));
+  GameMusic::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kMusic, kUsualVolume));
+  GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, kUsualVolume));
 }
 
 std::string spriteAudio(int kind) {

@@ -11,6 +11,10 @@ void initAudio(const std::string& resVer);
 void initDownloadAudio();
 void switchLanguageAudio(int language);
 
+// The volume of somebody who has not chosen one. It is saved as his, so that the remote's steps begin there.
+inline constexpr double kUsualVolume = 0.5;
+void saveUsualVolumes();
+
 // The application has loaded the sounds: from here on the saved volumes count.
 void loadSoundCallback(const JsonNode& result);
 

@@ -4,7 +4,6 @@
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
-#include "data/MahjongCacheData.h"
 #include "data/Sounds.h"
 #include "data/States.h"
 #include "platform/PlatformFactory.h"
@@ -47,13 +46,9 @@ void initGameInfo(GameConstant& constants) {
 
 // The television has a volume of its own, so the game starts at the same one each time.
 void initVolumn() {
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {
-    cache.setDictKey_DoubleValue(kMap, kMusic, 0.5, false);
-    cache.setDictKey_DoubleValue(kMap, kVoice, 0.5, true);
-  }
-  GameMusic::getInstance().setVolume(0.5);
-  GameEffect::getInstance().setVolume(0.5);
+  saveUsualVolumes();
+  GameMusic::getInstance().setVolume(kUsualVolume);
+  GameEffect::getInstance().setVolume(kUsualVolume);
 }
 }  // namespace
 
