@@ -184,10 +184,13 @@ TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
 
 TEST_F(Hall, isOpenToWhoeverHasSwitchedAccounts) {
   comeIn();
-  const HostEvent::Login other{.loginType = 1, .imei = "another", .name = "老张"};
-  EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, other);
-  ASSERT_TRUE(until([&] { return shows("老张") && SocketManager::getInstance().isOpen(); }));
-  constants().isDirectEnterRoom = true;
-  press(Key::Ok);
-  EXPECT_TRUE(until([&] { return myself().isReady; }));
+  // The second one comes while the first sits at a table.
+  for (const char* name : {"老张", "小李"}) {
+    const HostEvent::Login login{.loginType = 1, .imei = name, .name = name};
+    EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, login);
+    ASSERT_TRUE(until([&] { return shows(name) && SocketManager::getInstance().isOpen(); })) << name;
+    constants().isDirectEnterRoom = true;
+    press(Key::Ok);
+    EXPECT_TRUE(until([&] { return myself().isReady; })) << name;
+  }
 }
