@@ -82,6 +82,11 @@ std::optional<Key> remoteKey(SDL_Keycode code) {
   }
 }
 
+// Who holds a key walks on, but leaves only one thing.
+bool countsWhenHeld(Key key) {
+  return key != Key::Back && key != Key::Menu;
+}
+
 std::optional<TextSink::Edit> editKey(SDL_Keycode code) {
   switch (code) {
     case SDLK_BACKSPACE:
@@ -240,7 +245,7 @@ void App::hearWindow(Program& program) {
           m_sink->edit(*editKey(code));
         } else if (m_sink && code >= ' ' && code < 127) {
           // A letter: it arrives as text.
-        } else if (const auto key = remoteKey(code)) {
+        } else if (const auto key = remoteKey(code); key && (!event.key.repeat || countsWhenHeld(*key))) {
           press(program, *key);
         }
         break;

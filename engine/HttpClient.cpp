@@ -13,7 +13,7 @@ struct HttpClient::Transfer {
   HttpRequest request;
   HttpAnswer answer;
   Answered answered;
-  bool aborted = false;
+  bool over = false;
 
   ~Transfer() {
     curl_slist_free_all(headers);
@@ -33,22 +33,22 @@ struct HttpClient::Impl {
   std::map<int, std::unique_ptr<Transfer>> transfers;
   int lastId = 0;
 
-  void finish(int id, int error) {
+  void report(int id) {
     const auto found = transfers.find(id);
     if (found == transfers.end()) return;
     const std::unique_ptr<Transfer> transfer = std::move(found->second);
     transfers.erase(found);
     long code = 0;
     curl_easy_getinfo(transfer->easy, CURLINFO_RESPONSE_CODE, &code);
-    transfer->answer.error = error;
     transfer->answer.code = int(code);
     curl_multi_remove_handle(multi, transfer->easy);
     if (transfer->answered) transfer->answered(transfer->answer);
   }
 };
 
-HttpClient::HttpClient() : m_impl(std::make_unique<Impl>()) {
+HttpClient::HttpClient() {
   curl_global_init(CURL_GLOBAL_DEFAULT);
+  m_impl = std::make_unique<Impl>();
 }
 
 HttpClient::~HttpClient() {
@@ -94,7 +94,9 @@ int HttpClient::start(const HttpRequest& request, Answered answered) {
 
 void HttpClient::abort(int id) {
   const auto found = m_impl->transfers.find(id);
-  if (found != m_impl->transfers.end()) found->second->aborted = true;
+  if (found == m_impl->transfers.end()) return;
+  found->second->answer.error = CURLE_ABORTED_BY_CALLBACK;
+  found->second->over = true;
 }
 
 void HttpClient::forget(int id) {
@@ -114,16 +116,18 @@ void HttpClient::poll(int waitMs) {
     curl_multi_poll(m_impl->multi, nullptr, 0, waitMs, nullptr);
     curl_multi_perform(m_impl->multi, &running);
   }
-  // First gathered, then reported: a handler may start, abort and forget requests.
-  std::vector<std::pair<int, int>> finished;
   int left = 0;
   while (const CURLMsg* message = curl_multi_info_read(m_impl->multi, &left)) {
     if (message->msg != CURLMSG_DONE) continue;
     Transfer* transfer = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-    finished.emplace_back(transfer->id, int(message->data.result));
+    transfer->answer.error = int(message->data.result);
+    transfer->over = true;
   }
+  // First gathered, then reported: a handler may start, abort and forget requests. Where one of them throws,
+  // the others are reported in the next frame.
+  std::vector<int> over;
   for (const auto& [id, transfer] : m_impl->transfers)
-    if (transfer->aborted) finished.emplace_back(id, int(CURLE_ABORTED_BY_CALLBACK));
-  for (const auto& [id, error] : finished) m_impl->finish(id, error);
+    if (transfer->over) over.push_back(id);
+  for (const int id : over) m_impl->report(id);
 }

@@ -15,7 +15,7 @@ enum FingerAction { kFingerDown = 0, kFingerMove = 1, kFingerUp = 2, kFingerCanc
 // Takes what is typed while a text is edited. All keys go here first; letters go nowhere else.
 class TextSink {
  public:
-  enum class Edit { Erase, EraseNext, Left, Right, Home, End };
+  enum class Edit { Erase, EraseNext, Home, End };
 
   virtual ~TextSink() = default;
   virtual void typed(const std::string& utf8) = 0;

@@ -20,12 +20,11 @@ Clock::time_point lastSent;
 int connecting = 0;
 }  // namespace
 
-// One object for each connection attempt's life; a link that is opened again gets a new one, so that nothing
-// late from the old connection can reach the new.
-struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
+struct TcpLink::Impl {
   Framing framing;
   Listener listener;
 
+  // A link that is opened again gets a new one, so that nothing late from the old can reach it.
   struct Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Impl& link) : link(&link) {}
     Impl* link;  // none once the link was closed
@@ -139,7 +138,7 @@ struct TcpLink::Impl : std::enable_shared_from_this<Impl> {
   }
 };
 
-TcpLink::TcpLink(Framing framing, Listener listener) : m_impl(std::make_shared<Impl>()) {
+TcpLink::TcpLink(Framing framing, Listener listener) : m_impl(std::make_unique<Impl>()) {
   m_impl->framing = std::move(framing);
   m_impl->listener = std::move(listener);
 }

@@ -1,6 +1,10 @@
 #include "engine/TextPainter.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -34,12 +38,20 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 }  // namespace
 
 TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit)
-    : m_file(fontFile), m_scale(pixelsPerUnit) {
+    : m_scale(pixelsPerUnit) {
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
+  const int file = open(fontFile.c_str(), O_RDONLY | O_CLOEXEC);
+  struct stat info {};
+  if (file < 0 || fstat(file, &info) != 0) throw GameError("no font: " + fontFile);
+  m_fileSize = size_t(info.st_size);
+  m_file = mmap(nullptr, m_fileSize, PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  if (m_file == MAP_FAILED) throw GameError("no font: " + fontFile);
 }
 
 TextPainter::~TextPainter() {
   for (const auto& [size, font] : m_fonts) TTF_CloseFont(font);
+  munmap(m_file, m_fileSize);
   TTF_Quit();
 }
 
@@ -47,8 +59,8 @@ _TTF_Font* TextPainter::font(const TextLook& look) {
   const int pixels = std::clamp(int(std::lround(look.size * m_scale)), 4, 500);
   _TTF_Font*& font = m_fonts[pixels];
   if (!font) {
-    font = TTF_OpenFont(m_file.c_str(), pixels);
-    if (!font) throw GameError("no font: " + m_file);
+    font = TTF_OpenFontRW(SDL_RWFromConstMem(m_file, int(m_fileSize)), 1, pixels);
+    if (!font) throw GameError(std::string("no font: ") + TTF_GetError());
     TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
   }
   int style = TTF_STYLE_NORMAL;

@@ -57,7 +57,9 @@ class TextPainter : public Single<TextPainter> {
   double fontHeight(const TextLook& look);
   std::string printable(const std::string& text, _TTF_Font* font);
 
-  std::string m_file;
+  // Mapped into memory, since each glyph takes many small reads.
+  void* m_file;
+  size_t m_fileSize;
   double m_scale;
   std::unordered_map<int, _TTF_Font*> m_fonts;
 };

@@ -53,7 +53,7 @@ void GameState::popStateStack() {
 }
 
 void GameState::popState() {
-  if (!m_stateStack.empty()) {
+  while (!m_stateStack.empty()) {
     const Handler<void()> back = m_stateStack.back();
     m_stateStack.pop_back();
     if (back) return back.call();

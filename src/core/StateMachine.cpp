@@ -102,6 +102,7 @@ void StateMachine::switchState(bool needsLoading, bool isPopup, Entry last, bool
   if (releaseLast) m_lastBelow = {};
   m_isNewStatePopup = isPopup;
   m_style = style;
+  m_loadingAnim.reset();
   if (State* left = lastState(); left && left->getCurStatus() == StateStatus::Resumed) left->pause();
   if (needsLoading) {
     m_loadingAnim = callEachFrame(nullptr, [this](int) { loadAndRun(); });

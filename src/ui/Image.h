@@ -40,7 +40,6 @@ class Images : public Image {
   const char* className() const override { return "Images"; }
 
   void setImageIndex(int index) override;
-  int imageCount() const { return m_count; }
 
  private:
   int m_count;

@@ -163,8 +163,6 @@ void TextEditor::change(Edit edit) {
       if (m_caret > 0) eraseAt(--m_caret);
       break;
     case Edit::EraseNext: eraseAt(m_caret); break;
-    case Edit::Left: m_caret -= m_caret > 0; break;
-    case Edit::Right: m_caret += m_caret < m_characters.size(); break;
     case Edit::Home: m_caret = 0; break;
     case Edit::End: m_caret = m_characters.size(); break;
   }

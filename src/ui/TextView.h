@@ -15,7 +15,6 @@ class TextView : public ScrollableNode {
   virtual void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {});
   virtual std::string getText() const { return m_str; }
   void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
-  Point textSize() const { return m_drawing->getSize(); }
 
  protected:
   virtual void onEventTouch(const Touch& touch) { m_scroller.onEventTouch(touch); }

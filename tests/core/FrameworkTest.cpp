@@ -75,6 +75,12 @@ TEST_F(States, aPopupStateLeavesTheOneBelowStanding) {
   play.frames(1);
   StateMachine::getInstance().popState();
   EXPECT_EQ(story, "a.pause b.load b.run b.resume b.pause b.stop b.unload b.end a.resume ");
+  story.clear();
+  StateMachine::getInstance().pushState(3);
+  play.frames(1);
+  StateMachine::getInstance().popState();
+  play.frames(2);
+  EXPECT_EQ(story, "a.pause slow.load slow.unload slow.end a.resume ") << "left before it had loaded";
   EXPECT_THROW(StateMachine::getInstance().popState(), GameError);
   EXPECT_THROW(StateMachine::getInstance().changeState(99), GameError);
 }
