@@ -85,3 +85,7 @@ struct GameConstant : Single<GameConstant> {
   }
   int api() const { return std::stoi(getPlatformAPI(), nullptr, 16); }
 };
+
+inline GameConstant& constants() {
+  return GameConstant::getInstance();
+}

@@ -23,7 +23,7 @@ Coins coins(const JsonNode& node, const char* key) {
 }  // namespace
 
 LocalSeat Player::getLocalSeat(int netSeat) {
-  const int place = (netSeat - PlayerManager::getInstance().myself().seatId) % kMahjongPlayerNum;
+  const int place = (netSeat - myself().seatId) % kMahjongPlayerNum;
   return LocalSeat(place < 0 ? place + kMahjongPlayerNum : place);
 }
 

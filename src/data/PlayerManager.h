@@ -34,3 +34,8 @@ class PlayerManager : public Single<PlayerManager> {
  private:
   std::vector<std::unique_ptr<Player>> m_playerList;
 };
+
+// The own player.
+inline Player& myself() {
+  return PlayerManager::getInstance().myself();
+}

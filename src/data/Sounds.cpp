@@ -8,8 +8,7 @@
 
 namespace {
 // A table of the file is made of parts, so that the sets can share what is alike in them.
-GameSound::FileMap soundTable(const std::string& name) {
-  const JsonNode file = dataFile("sounds");
+GameSound::FileMap soundTable(const JsonNode& file, const std::string& name) {
   GameSound::FileMap table;
   file["tables"][name].each([&](const std::string&, const JsonNode& part) {
     file[part.text().value_or("")].each(
@@ -18,14 +17,15 @@ GameSound::FileMap soundTable(const std::string& name) {
   return table;
 }
 
-GameSound::FileMap downloadedEffects(int language) {
-  return soundTable(language == kMandarin ? "MandarinDownloadEffectConfig" : "DownloadEffectConfig");
+std::string downloadedEffects(int language) {
+  return language == kMandarin ? "MandarinDownloadEffectConfig" : "DownloadEffectConfig";
 }
 
-void useTables(GameSound::FileMap effects) {
-  GameMusic::getInstance().setSoundFileMap(soundTable("MusicConfig"));
+void useTables(const std::string& effects) {
+  const JsonNode file = dataFile("sounds");
+  GameMusic::getInstance().setSoundFileMap(soundTable(file, "MusicConfig"));
   GameMusic::getInstance().setPathPrefixAndExtName("music/", ".ogg");
-  GameEffect::getInstance().setSoundFileMap(std::move(effects));
+  GameEffect::getInstance().setSoundFileMap(soundTable(file, effects));
   GameEffect::getInstance().setPathPrefixAndExtName("effect/", ".ogg");
 }
 }  // namespace
@@ -33,7 +33,7 @@ void useTables(GameSound::FileMap effects) {
 void initAudio(const std::string& resVer) {
   if (resVer == "1.2.1") return;
   FwLog("【开始音频初始化】");
-  useTables(soundTable("EffectConfig"));
+  useTables("EffectConfig");
   GameEffect::getInstance().preloadAll();
   FwLog("【音频初始化结束】");
 }
@@ -45,7 +45,7 @@ void initDownloadAudio() {
 
 void switchLanguageAudio(int language) {
   GameEffect::getInstance().unloadAll();
-  GameEffect::getInstance().setSoundFileMap(downloadedEffects(language));
+  GameEffect::getInstance().setSoundFileMap(soundTable(dataFile("sounds"), downloadedEffects(language)));
 }
 
 void saveUsualVolumes() {

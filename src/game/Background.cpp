@@ -45,15 +45,14 @@ void Background::resume() {
   GameMusic::getInstance().resume();
   GameConstant& constants = GameConstant::getInstance();
   const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;
-  if (hasGivenUpPaying && PlayerManager::getInstance().myself().money < constants.bankruptMoney)
+  if (hasGivenUpPaying && myself().money < constants.bankruptMoney)
     Windows::getInstance().open(Windows::Relief, nullptr);
 }
 
 void Background::onTimeout(int id) {
   if (id == kExitGame.id) return HostCall::exit();
   GameConstant& constants = GameConstant::getInstance();
-  if (id != kRoomReconnect.id || !constants.isInRoom || PlayerManager::getInstance().myself().mid <= 0)
-    return;
+  if (id != kRoomReconnect.id || !constants.isInRoom || myself().mid <= 0) return;
   constants.isNeedReconnectGame = true;
   SocketManager::getInstance().syncClose();
 }

@@ -22,7 +22,7 @@ void Neighbourhood::reconnect() {
 }
 
 void Neighbourhood::getNewMoney() {
-  SocketManager::getInstance().sendPack(client::GetNewMoney{PlayerManager::getInstance().myself().mid});
+  SocketManager::getInstance().sendPack(client::GetNewMoney{myself().mid});
 }
 
 // ---- Messages
@@ -55,8 +55,7 @@ void Neighbourhood::showUpdate(const UpdateInfo& info) {
 void Neighbourhood::setUpdateProgress(int, long long) {}
 
 void Neighbourhood::requestFirstChargeData() {
-  request("requestFirstChargeData", {{"mid", PlayerManager::getInstance().myself().mid}},
-          [](const JsonNode&) {});
+  request("requestFirstChargeData", {{"mid", myself().mid}}, [](const JsonNode&) {});
 }
 
 // ---- Shop

@@ -16,13 +16,6 @@
 namespace {
 // Dearer ones go through the full payment.
 constexpr int kDearestQuickRecharge = 30;
-
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
 }  // namespace
 
 GlobalDataManager::GlobalDataManager() {
@@ -56,13 +49,13 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
 void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
   if (const auto* update = std::get_if<server::UpdateInfo>(&message.record)) socketUpdateMoney(*update);
   if (const auto* refusal = std::get_if<server::LoginErr>(&message.record))
-    Messages::getInstance().showMsg(refusal->msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal->msg);
+    showMsg(refusal->msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal->msg);
 }
 
 void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
   // What a cut message no longer holds reads as -1, the last field first.
   if (update.curType != HALL_SERVER_UPDATE_MONEY || update.chips < 0) return;
-  Messages::getInstance().showMsg(update.msg);
+  showMsg(update.msg);
   switch (update.reason) {
     case server::UpdateInfo::Coins:
       Dialogs::getInstance().dropCoins();
@@ -82,7 +75,7 @@ void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
 
 void GlobalDataManager::quickPay(int amount, const PayScene& payScene) {
   auto product = Shop::getInstance().getProductByPamount(amount);
-  if (!product) return Messages::getInstance().showMsg("正在获取数据，请稍候。");
+  if (!product) return showMsg("正在获取数据，请稍候。");
   const bool isDear = product->ptype == ProductInfo::kTypeMoney && product->pamount > kDearestQuickRecharge;
   if (constants().simType != 0 && !isDear && product->ptype != ProductInfo::kTypeTalvocoin)
     return Shop::getInstance().quickRecharge(product->pamount, payScene);

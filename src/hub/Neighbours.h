@@ -44,6 +44,10 @@ class Messages : public Single<Messages> {
   virtual void showNotice(const std::string& title, const std::string& text) = 0;  // until it is closed
 };
 
+inline void showMsg(const std::string& text) {
+  Messages::getInstance().showMsg(text);
+}
+
 // The reply to the question for a new version.
 struct UpdateInfo {
   bool exists = false;

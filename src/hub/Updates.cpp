@@ -7,11 +7,8 @@
 #include "data/Sounds.h"
 
 namespace {
-void showMsg(const std::string& text) {
-  Messages::getInstance().showMsg(text);
-}
 int myMid() {
-  return PlayerManager::getInstance().myself().mid;
+  return myself().mid;
 }
 
 UpdateInfo parse(const JsonNode& reply) {

@@ -17,16 +17,6 @@
 namespace {
 constexpr double kPatience = 15000;  // milliseconds
 
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-void showMsg(const std::string& text) {
-  Messages::getInstance().showMsg(text);
-}
-
 std::vector<RoomLevelConfig> getHallConfigSortInfo() {
   auto rooms = constants().HallConfig;
   std::stable_sort(rooms.begin(), rooms.end(),

@@ -15,13 +15,6 @@ constexpr const char* kHead = "bg/sub_bg/sub_view_left/head_bg/head_frame";
 constexpr const char* kClose = "bg/sub_bg/Button1";
 enum ComponentId { Head = 1, Close, FirstRoom };
 
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-
 // Where the down key leads from a tile. A full screen of rows leads back to its first.
 size_t below(size_t place, size_t count) {
   constexpr size_t kColumns = RoomShelf::kColumns, kRowsInView = RoomShelf::kRowsInView;

@@ -81,7 +81,7 @@ HttpModule::HttpModule() : m_httpManager(configMap(), postDataOrganizer, urlOrga
 
 nlohmann::json HttpModule::postParam(const std::string& method, const nlohmann::json& data) {
   const GameConstant& constants = GameConstant::getInstance();
-  const Player& player = PlayerManager::getInstance().myself();
+  const Player& player = myself();
   nlohmann::json request = {{"time", std::time(nullptr)},
                             {"api", constants.api()},
                             {"sid", constants.api()},

@@ -54,7 +54,7 @@ void SocketManager::onConnected() {
   m_isRoomSocketOpening = false;
   m_isRoomSocketOpen = true;
   m_heartBeat.run();
-  const Player& player = PlayerManager::getInstance().myself();
+  const Player& player = myself();
   sendPack(client::Login{
       .uid = player.mid, .api = constants.api(), .ver = constants.Version, .userName = player.nickName});
 }

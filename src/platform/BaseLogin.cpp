@@ -14,10 +14,6 @@
 namespace {
 constexpr const char* kGuestDefaultName = "游客";  // where no application gives one
 
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-
 nlohmann::json deviceValues() {
   const GameConstant& device = constants();
   nlohmann::json values = {{"imei", device.imei}};
@@ -67,21 +63,20 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
   const long long mid = GetIntFromJsonTable(reply["userinfo"], "mid");
   const bool isLogin = reply["status"].integer() == 1 && mid > 0;
   if (isLogin) {
-    Player& myself = PlayerManager::getInstance().myself();
     // The connection to the game server still speaks for whoever was here before.
-    if (mid != myself.mid) {
+    if (mid != myself().mid) {
       SocketManager::getInstance().syncClose();
-      myself.resetPlayerData();
+      myself().resetPlayerData();
     }
-    myself.initPhpUserData(reply["userinfo"]);
+    myself().initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;
     MahjongCacheData& cache = MahjongCacheData::getInstance();
     cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
-    cache.setDictKey_IntValue(kMap, kMid, myself.mid, false);
+    cache.setDictKey_IntValue(kMap, kMid, myself().mid, false);
     cache.setDictKey_IntValue(kMap, kIsAdultVerify, -1, true);  // nobody has asked this player yet
   } else {
     const std::string refusal = GetStrFromJsonTable(reply, "msg");
-    Messages::getInstance().showMsg(refusal.empty() ? PromptMessage("loginFailed") : refusal);
+    showMsg(refusal.empty() ? PromptMessage("loginFailed") : refusal);
   }
   EventDispatcher::getInstance().dispatch(loginResuleEvent, isLogin);
 }
@@ -89,7 +84,7 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
 void BaseLogin::logout() {
   constants().imei.clear();
   constants().name.clear();
-  PlayerManager::getInstance().myself().resetPlayerData();
+  myself().resetPlayerData();
   SocketManager::getInstance().syncClose();
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }

@@ -15,14 +15,6 @@ namespace {
 // What the application calls a purchase of coins and one of premium coins.
 constexpr int kPChips = 0, kPCoins = 1;
 constexpr int kYuan = 1;
-
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-
-void showMsg(const std::string& text) {
-  Messages::getInstance().showMsg(text);
-}
 }  // namespace
 
 BasePayment::BasePayment(PlatformConfig::PayType payType, const char* umengEvent)
@@ -46,7 +38,7 @@ void BasePayment::quickPay(int price, const PayScene& payScene) {
 
 void BasePayment::commonCreateOrder() {
   Loading::showLoadingAnim(PromptMessage("createOrderMessage"));
-  const int mid = PlayerManager::getInstance().myself().mid;
+  const int mid = myself().mid;
   const std::string address = constants().CommonUrl + ServerSettings::load().order +
                               "&id=" + std::to_string(m_curProductData.id) +
                               "&sitemid=" + std::to_string(mid);
@@ -84,7 +76,7 @@ nlohmann::json BasePayment::orderParams(const Order& order) const {
           {"pamount", order.pamount},
           {"addCoin", bought},
           {"productName", std::to_string(bought) + (isPremium ? "Talvo币" : "金币")},
-          {"uid", PlayerManager::getInstance().myself().mid},
+          {"uid", myself().mid},
           {"payType", m_payType}};
 }
 
@@ -94,7 +86,7 @@ void BasePayment::uploadPayScenePHP(const Order& order) const {
                                  {{"scene_id", scene.scene_id},
                                   {"order_id", order.id},
                                   {"pmode", order.pmode},
-                                  {"sitemid", PlayerManager::getInstance().myself().sitemid},
+                                  {"sitemid", myself().sitemid},
                                   {"party_type", scene.levelType},
                                   {"party_level", scene.level},
                                   {"basechip", scene.basechip},

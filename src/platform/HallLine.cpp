@@ -6,16 +6,9 @@
 #include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 
-namespace {
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-}  // namespace
-
 void HallLine::openHallSocketAndLogin() {
   if (constants().HallIp.empty()) return OnRequestHallIpPort();
-  if (PlayerManager::getInstance().myself().mid > 0)
-    SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);
+  if (myself().mid > 0) SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);
 }
 
 void HallLine::OnRequestHallIpPort() {

@@ -14,14 +14,6 @@
 namespace {
 using Product = ProductManager::Product;
 
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-
 ProductInfo parseProduct(const JsonNode& entry) {
   const JsonNode more = json::decode_node(GetStrFromJsonTable(entry, "desc"));
   ProductInfo product{

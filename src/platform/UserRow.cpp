@@ -22,7 +22,7 @@ void askToLogin(DrawingBase& screen) {
 }  // namespace
 
 void UserRow::show() const {
-  const Player& player = PlayerManager::getInstance().myself();
+  const Player& player = myself();
   if (player.mid <= 0) {
     icon->setFile("Common/blank.png");
     nickName->setText("未登录");
@@ -34,7 +34,7 @@ void UserRow::show() const {
 }
 
 bool enterGame(DrawingBase& screen) {
-  if (PlayerManager::getInstance().myself().mid > 0) return true;
+  if (myself().mid > 0) return true;
   // Patience helps more than a question while the answer is on its way.
   if (GameConstant::getInstance().requestLogin) {
     Loading::showLoadingAnim(PromptMessage("loadingLogin"));

@@ -5,9 +5,9 @@
 void Windows::open(Id window, DrawingBase* screen, const std::string& otherwise) const {
   const auto brought = m_windows.find(window);
   if (brought != m_windows.end()) return brought->second(screen);
-  otherwise.empty() ? sayNotYet() : Messages::getInstance().showMsg(otherwise);
+  otherwise.empty() ? sayNotYet() : showMsg(otherwise);
 }
 
 void Windows::sayNotYet() {
-  Messages::getInstance().showMsg("这个功能还没有开放，敬请期待！");
+  showMsg("这个功能还没有开放，敬请期待！");
 }

@@ -21,7 +21,7 @@ constexpr Reward kRewards[] = {
 };
 
 int myMid() {
-  return PlayerManager::getInstance().myself().mid;
+  return myself().mid;
 }
 }  // namespace
 

@@ -11,13 +11,6 @@
 #include "start/StartGameScene.h"
 
 namespace {
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-
 void checkForResDownload() {
   const bool isComplete = constants().soundDownload && constants().faceIsCanUse;
   if (!isComplete && publ_getNetType() == "wifi") Updates::getInstance().getDownloadResInfo();

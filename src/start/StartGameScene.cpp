@@ -40,10 +40,6 @@ constexpr ButtonRow kButtons[] = {
 };
 
 constexpr double kGlowTurn = 6000;  // milliseconds
-
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
 }  // namespace
 
 StartGameScene::StartGameScene(const LayoutNode& layout, GameController& controller)

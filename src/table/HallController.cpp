@@ -12,10 +12,6 @@
 #include "table/RoomState.h"
 
 namespace {
-void showMsg(const std::string& text) {
-  Messages::getInstance().showMsg(text);
-}
-
 namespace Saved = kSystemConfigDictKey_Value;
 
 std::string saved(const char* key, const std::string& otherwise = "") {

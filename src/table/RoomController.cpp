@@ -15,16 +15,6 @@
 #include "table/HallController.h"
 
 namespace {
-GameConstant& constants() {
-  return GameConstant::getInstance();
-}
-Player& myself() {
-  return PlayerManager::getInstance().myself();
-}
-void showMsg(const std::string& text) {
-  Messages::getInstance().showMsg(text);
-}
-
 // Why the table's server does not let the player sit down. Nothing when he may stay.
 const char* reasonOf(int errType) {
   using Error = server::LoginRoomErr;

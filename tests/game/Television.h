@@ -13,6 +13,7 @@
 #include "engine/FrameClock.h"
 #include "game/Entry.h"
 #include "standin/Standin.h"
+#include "support/ServerLog.h"
 
 // A television with the whole game on it, and the servers that it plays against.
 struct Television : testing::Test {
@@ -65,16 +66,7 @@ struct Television : testing::Test {
     const DrawingBase* focused = Stage::getInstance().focused();
     return focused ? focused->getName() : "nothing";
   }
-  // What the servers were told, a command each.
-  std::string heard() const {
-    std::string commands;
-    std::ifstream log(folder + "/log");
-    for (std::string line; std::getline(log, line);) {
-      const auto entry = nlohmann::json::parse(line);
-      if (entry["from"] == "client") commands += entry["command"].get<std::string>() + " ";
-    }
-    return commands;
-  }
+  std::string heard() const { return commandsIn(folder); }
 
   static Player& myself() { return PlayerManager::getInstance().myself(); }
 

@@ -7,6 +7,7 @@
 #include "net/SocketManager.h"
 #include "standin/Standin.h"
 #include "support/Playground.h"
+#include "support/ServerLog.h"
 
 // The client's side of the net, and servers that do what they are told.
 struct Net : testing::Test {
@@ -28,16 +29,7 @@ struct Net : testing::Test {
     data.players.myself().initPhpUserData(
         ask("requestLogin", {{"sitemid", "TV_1"}, {"nick", name}})["userinfo"]);
   }
-  // What the servers were told, a command each.
-  std::string heard() {
-    std::string commands;
-    std::ifstream log(folder + "/log");
-    for (std::string line; std::getline(log, line);) {
-      const auto entry = nlohmann::json::parse(line);
-      if (entry["from"] == "client") commands += entry["command"].get<std::string>() + " ";
-    }
-    return commands;
-  }
+  std::string heard() const { return commandsIn(folder); }
 
   Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
   std::string folder = play.app.options().data;
