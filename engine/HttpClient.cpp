@@ -6,6 +6,10 @@
 
 #include "engine/Log.h"
 
+bool isWebAddress(const std::string& url) {
+  return url.starts_with("http://") || url.starts_with("https://");
+}
+
 struct HttpClient::Transfer {
   int id = 0;
   CURL* easy = nullptr;

@@ -23,6 +23,9 @@ struct HttpAnswer {
   std::string body;
 };
 
+// The only addresses that a request goes to.
+bool isWebAddress(const std::string& url);
+
 // Web requests, side by side. Answers come between frames, never from inside start().
 class HttpClient : public Single<HttpClient> {
  public:

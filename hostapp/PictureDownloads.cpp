@@ -16,10 +16,6 @@ std::string pathOf(const std::string& fileName) {
   return System::getStorageImagePath() + "/" + fileName;
 }
 
-bool isWebAddress(const std::string& url) {
-  return url.rfind("http://", 0) == 0 || url.rfind("https://", 0) == 0;
-}
-
 int number(std::string_view data, size_t at, int bytes) {
   int value = 0;
   for (int i = 0; i < bytes; ++i) value = value << 8 | static_cast<unsigned char>(data[at + i]);

@@ -2,12 +2,12 @@
 
 #include "core/System.h"
 #include "data/HostCalls.h"
+#include "engine/HttpClient.h"
 #include "engine/Log.h"
 #include "focus/TVTransiver.h"
 #include "game/Game.h"
 #include "hostapp/BuiltInHost.h"
 #include "hub/FocusStack.h"
-#include "net/ServerSettings.h"
 #include "start/ErrorView.h"
 #include "ui/UIConfig.h"
 #include "ui/Widgets.h"

@@ -7,10 +7,6 @@
 #include "data/Sounds.h"
 
 namespace {
-int myMid() {
-  return myself().mid;
-}
-
 UpdateInfo parse(const JsonNode& reply) {
   const bool byUmeng = reply["mode"].integer() == 1;
   return {
@@ -44,7 +40,7 @@ Updates::Updates() {
 void Updates::requestVersionInfo(bool manual) {
   m_manual = manual;
   if (m_updateInfoBuffer) return show();
-  Servers::getInstance().request("requestVersionInfo", {{"mid", myMid()}, {"manual", int(manual)}},
+  Servers::getInstance().request("requestVersionInfo", {{"mid", myself().mid}, {"manual", int(manual)}},
                                  answerTo(this, &Updates::getUpdataInfo));
 }
 
@@ -77,7 +73,7 @@ void Updates::startGameUpdate() {
                              {"update_control", int(info.force)},
                              {"update_content", info.content}});
   }
-  Servers::getInstance().request("updateReport", {{"mid", myMid()}, {"version", info.version}},
+  Servers::getInstance().request("updateReport", {{"mid", myself().mid}, {"version", info.version}},
                                  [](const JsonNode&) {});
 }
 
@@ -184,7 +180,7 @@ void Updates::uploadGeTuiCid() {
   const GameConstant& constants = GameConstant::getInstance();
   Servers::getInstance().request("uploadGeTuiCid",
                                  {{"clientId", m_geTuiClientId},
-                                  {"mid", myMid()},
+                                  {"mid", myself().mid},
                                   {"version", constants.Version},
                                   {"api", constants.getPlatformAPI()}},
                                  answerTo(this, &Updates::geTuiCidUploaded));

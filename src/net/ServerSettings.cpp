@@ -2,11 +2,8 @@
 
 #include "core/System.h"
 #include "engine/Files.h"
+#include "engine/HttpClient.h"
 #include "wire/StandinPorts.h"
-
-bool isWebAddress(const std::string& text) {
-  return text.starts_with("http://") || text.starts_with("https://");
-}
 
 std::vector<std::string> webAddressesIn(const JsonNode& list) {
   std::vector<std::string> addresses;

@@ -20,6 +20,5 @@ struct ServerSettings {
   static ServerSettings load();
 };
 
-bool isWebAddress(const std::string& text);
 // The web addresses in a list that comes from outside.
 std::vector<std::string> webAddressesIn(const JsonNode& list);

@@ -23,7 +23,6 @@ constexpr int kLevel = 10;
 constexpr double kFontSize = 30;
 constexpr double kGap = 10;     // between sections
 constexpr double kMargin = 20;  // on the right, as on the left; in it runs the scroll bar
-
 }  // namespace
 
 HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {

@@ -19,10 +19,6 @@ constexpr Reward kRewards[] = {
     {"round", "play_game/play_game_btn", "Text3", "play_game/Image2/playgame_coin", 1000},
     {"pay", "add_charge/add_charge_btn", "Text1", "add_charge/Image3/addcharge_coin", 2000},
 };
-
-int myMid() {
-  return myself().mid;
-}
 }  // namespace
 
 RewardSignView::RewardSignView(Ways ways)
@@ -42,7 +38,7 @@ RewardSignView::RewardSignView(Ways ways)
   giveList();
   show();
   Loading::showLoadingAnim("正在加载领奖信息...");
-  Servers::getInstance().request("requestTVRewards", {{"mid", myMid()}},
+  Servers::getInstance().request("requestTVRewards", {{"mid", myself().mid}},
                                  answerTo(this, &RewardSignView::requestTVRewards));
 }
 
@@ -80,7 +76,7 @@ void RewardSignView::onClick(size_t index) {
   }
   // A second request would silence the answer to the first.
   if (std::exchange(m_isClaiming, true)) return;
-  Servers::getInstance().request("rewardToYou", {{"mid", myMid()}, {"act", kRewards[index].act}},
+  Servers::getInstance().request("rewardToYou", {{"mid", myself().mid}, {"act", kRewards[index].act}},
                                  answerTo(this, &RewardSignView::rewardToYou));
 }
 
@@ -115,9 +111,8 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
 
 void RewardSignView::rewardToYou(const JsonNode& reply) {
   m_isClaiming = false;
-  Messages& messages = Messages::getInstance();
-  if (!reply.present()) return messages.showMsg(PromptMessage("netWorkError"));
-  if (const std::string msg = GetStrFromJsonTable(reply, "msg"); !msg.empty()) messages.showMsg(msg);
+  if (!reply.present()) return showMsg(PromptMessage("netWorkError"));
+  if (const std::string msg = GetStrFromJsonTable(reply, "msg"); !msg.empty()) showMsg(msg);
   if (reply["status"].integer() == 1) GlobalDataManager::getInstance().updateScene();
   hide();
 }
