@@ -7,6 +7,17 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 
+# Reading the standard library and the JSON header takes longer than compiling most files, so it is done once.
+# precompiled(NAME more headers...) is what targets name in `target_precompile_headers(... REUSE_FROM NAME)`.
+function(precompiled NAME)
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${NAME}.cpp CONTENT "")
+  add_library(${NAME} OBJECT ${CMAKE_BINARY_DIR}/${NAME}.cpp)
+  target_precompile_headers(${NAME} PRIVATE <algorithm> <any> <array> <chrono> <cmath> <deque> <filesystem>
+    <fstream> <functional> <map> <memory> <optional> <random> <set> <sstream> <string> <unordered_map> <variant>
+    <vector> <nlohmann/json.hpp> ${ARGN})
+endfunction()
+precompiled(usual_headers)
+
 # folder(NAME PATH USES other folders...)
 function(folder NAME PATH)
   cmake_parse_arguments(F "" "" "USES" ${ARGN})
@@ -19,6 +30,7 @@ function(folder NAME PATH)
   add_library(${NAME} STATIC ${sources})
   target_include_directories(${NAME} PUBLIC ${view})
   target_link_libraries(${NAME} PUBLIC ${F_USES})
+  target_precompile_headers(${NAME} REUSE_FROM usual_headers)
   # What a folder needs from the system stands beside its sources.
   if(EXISTS ${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
     include(${CMAKE_SOURCE_DIR}/${PATH}/needs.cmake)
@@ -30,4 +42,5 @@ function(program NAME)
   cmake_parse_arguments(P "" "" "USES" ${ARGN})
   add_executable(${NAME} ${P_UNPARSED_ARGUMENTS})
   target_link_libraries(${NAME} PRIVATE ${P_USES})
+  target_precompile_headers(${NAME} REUSE_FROM usual_headers)
 endfunction()

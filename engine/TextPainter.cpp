@@ -37,8 +37,7 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 }
 }  // namespace
 
-TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit)
-    : m_scale(pixelsPerUnit) {
+TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit) : m_scale(pixelsPerUnit) {
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
   const int file = open(fontFile.c_str(), O_RDONLY | O_CLOEXEC);
   struct stat info {};

@@ -4,3 +4,5 @@ pkg_check_modules(CRYPTO REQUIRED IMPORTED_TARGET libcrypto)
 find_package(nlohmann_json REQUIRED)
 target_link_libraries(engine PRIVATE PkgConfig::SDL PkgConfig::CURL PkgConfig::CRYPTO Threads::Threads
                              PUBLIC nlohmann_json::nlohmann_json)
+# The libraries bring definitions of their own, which the precompiled headers do not have.
+set_target_properties(engine PROPERTIES DISABLE_PRECOMPILE_HEADERS ON)

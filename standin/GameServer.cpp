@@ -100,7 +100,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   void logAnswer(const std::string& bytes) {
     if (!m_server.m_log.isOn()) return;
     Packet packet = readPacket(bytes);
-    m_server.m_log.write("server", commandName(packet.command), shown(readServerMessage(packet).record));
+    m_server.m_log.write("server", commandName(packet.command), shownServerPacket(packet));
   }
 
   // Whoever reads or writes next hears of it and ends the line.

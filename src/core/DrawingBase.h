@@ -36,7 +36,7 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   ~DrawingBase() override;
 
   int getID() const { return m_drawingID; }
-  virtual const char* className() const { return "DrawingBase"; }
+  std::string className() const;  // of the drawing's own class, as `tree` tells it
 
   // -- Place. An offset from a right or bottom edge points inwards.
   virtual void setAlign(Align align);
@@ -85,9 +85,16 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   T* find(std::string_view path) const {
     return dynamic_cast<T*>(findPath(path));
   }
+  // The same for what must be there: a GameError says what is missing.
+  template <class T = DrawingBase>
+  T* need(std::string_view path) const {
+    T* found = find<T>(path);
+    if (!found) lacks(path);
+    return found;
+  }
   std::vector<std::string> getFullName() const { return *getRelativeName(nullptr); }
   std::optional<std::vector<std::string>> getRelativeName(const DrawingBase* relativeRoot) const;
-  // Hangs the drawing on the screen itself; its owner stays its owner.
+  // Hangs the drawing on the screen itself; its owner stays its owner. One that has a parent is refused.
   void addToRoot();
   // Ends the drawing, whoever owns it.
   void removeFromSuper();
@@ -177,6 +184,7 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
     double left, top, right, bottom;
   };
   DrawingBase* findPath(std::string_view path) const;
+  [[noreturn]] void lacks(std::string_view path) const;
   void setParent(DrawingBase* parent);
   bool fills() const { return m_fillParentWidth || m_fillParentHeight || m_fillRegion; }
   Point parentSize() const;
@@ -214,8 +222,5 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
 };
 
 // An empty drawing that only holds children: the base of containers, rows and popups.
-class DrawingEmpty : public DrawingBase {
- public:
-  const char* className() const override { return "Node"; }
-};
-using Node = DrawingEmpty;
+class Node : public DrawingBase {};
+using DrawingEmpty = Node;

@@ -10,7 +10,6 @@
 class DrawingImage : public DrawingBase {
  public:
   explicit DrawingImage(std::shared_ptr<ResBase> res, std::optional<NinePatch> grid9 = {});
-  const char* className() const override { return "DrawingImage"; }
 
   void addImage(std::shared_ptr<ResBase> res, int index);
   void removeImage(int index);
@@ -41,7 +40,6 @@ class DrawingCustom : public DrawingEmpty {
  public:
   DrawingCustom(std::vector<Canvas::Vertex> vertices, std::vector<int> indices, TexturePtr texture = nullptr)
       : m_vertices(std::move(vertices)), m_indices(std::move(indices)), m_texture(std::move(texture)) {}
-  const char* className() const override { return "DrawingCustom"; }
 
  protected:
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,

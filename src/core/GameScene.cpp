@@ -12,12 +12,6 @@ bool GameLayer::noSuchCmd() {
   return false;
 }
 
-DrawingBase* GameLayer::getControl(std::string_view path) {
-  const auto [known, isNew] = m_controlsMap.try_emplace(std::string(path));
-  if (isNew && m_root) known->second = m_root->find(path);
-  return known->second.get();
-}
-
 GameScene::GameScene(const LayoutNode& layout, GameController& controller)
     : GameLayer(layout), m_controller(&controller) {
   addToRoot();

@@ -2,7 +2,6 @@
 
 #include <string>
 #include <string_view>
-#include <unordered_map>
 
 #include "core/Command.h"
 #include "core/DrawingBase.h"
@@ -14,19 +13,17 @@ class GameController;
 class GameLayer : public Node {
  public:
   explicit GameLayer(const LayoutNode& layout);
-  const char* className() const override { return "GameLayer"; }
 
-  // A control by its names from the layout's root down, such as "coin/coin_text". Found once; none when the
-  // layout has no such control of this kind.
+  // A control by its names from the layout's root down, such as "coin/coin_text". One that the layout lacks
+  // is a GameError.
   template <class T = DrawingBase>
-  T* control(std::string_view path) {
-    return dynamic_cast<T*>(getControl(path));
+  T* control(std::string_view path) const {
+    return m_root->need<T>(path);
   }
 
-  // Binds the main event of a control, by its kind: a button's click, a slider's change. A control that the
-  // layout lacks is passed over.
+  // Binds the main event of a control, by its kind: a button's click, a slider's change.
   void bind(std::string_view path, std::function<void()> func) {
-    if (DrawingBase* found = getControl(path)) found->setOnAction(this, std::move(func));
+    control(path)->setOnAction(this, std::move(func));
   }
 
   template <class... Args>
@@ -35,22 +32,17 @@ class GameLayer : public Node {
   }
 
  protected:
-  DrawingBase* getControl(std::string_view path);
-
   CommandTable m_cmds;
   DrawingBase* m_root = nullptr;  // of the layout
 
  private:
   static bool noSuchCmd();
-
-  std::unordered_map<std::string, Ref<DrawingBase>> m_controlsMap;
 };
 
 // A screen's view. It shows while its state runs and takes fingers while it is resumed.
 class GameScene : public GameLayer {
  public:
   GameScene(const LayoutNode& layout, GameController& controller);
-  const char* className() const override { return "GameScene"; }
 
   template <class... Args>
   bool requestCtrlCmd(Command<Args...> command, std::type_identity_t<Args>... args);

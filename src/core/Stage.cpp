@@ -75,4 +75,6 @@ void Stage::finger(FingerAction action, double x, double y) {
   }
 }
 
-nlohmann::json StageProgram::tree() { return Stage::getInstance().tree(); }
+nlohmann::json StageProgram::tree() {
+  return Stage::getInstance().tree();
+}

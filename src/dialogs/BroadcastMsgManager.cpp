@@ -14,7 +14,7 @@ BroadcastMsgManager::BroadcastMsgManager() {
 }
 
 void BroadcastMsgManager::onServerMsg(ServerMsg message) {
-  if (const auto* record = std::get_if<server::RadioMsg>(&message.record)) receiveBroadcastMsg(*record);
+  route(message, this, &BroadcastMsgManager::receiveBroadcastMsg);
 }
 
 void BroadcastMsgManager::receiveBroadcastMsg(const server::RadioMsg& record) {

@@ -3,6 +3,10 @@
 #include "core/System.h"
 #include "hub/FocusStack.h"
 
+namespace {
+constexpr int kLeastLevel = 10;
+}
+
 // Stands in a node for the popup that is for it: they end together, whichever ends first.
 struct CustomNode::Holder : Node {
   explicit Holder(Own<CustomNode> held) : popup(std::move(held)) {}
@@ -17,6 +21,7 @@ void CustomNode::hold(Own<CustomNode> popup, DrawingBase* node) {
   CustomNode& held = *popup;
   held.addToRoot();
   held.m_holder = (node ? node : PopupRoot::getInstance().node())->addChild(make<Holder>(std::move(popup)));
+  if (held.getVisible()) held.takeRemote();
 }
 
 CustomNode::CustomNode() : cover(addChild(make<Image>("Common/zhezhao.png"))) {
@@ -37,8 +42,23 @@ void CustomNode::onClose() {
 
 void CustomNode::show() {
   setVisible(true);
-  if (m_tvLists) FocusStack::getInstance().setCurrentLists(m_tvLists);
+  takeRemote();
   m_callback.call(true);
+}
+
+TVFocusList& CustomNode::list() {
+  if (!m_tvLists) {
+    m_tvLists = make<TVFocusList>("Popup" + std::to_string(getID()), getLevel());
+    m_tvLists->within = this;
+    m_tvLists->back = {this, [this] { return onBack(); }};
+  }
+  return *m_tvLists;
+}
+
+void CustomNode::takeRemote() {
+  // Above the list of any screen, also where the popup needs no level to be seen.
+  if (list().within) m_tvLists->m_level = std::max(getLevel(), kLeastLevel);
+  FocusStack::getInstance().setCurrentLists(m_tvLists);
 }
 
 void CustomNode::hide() {

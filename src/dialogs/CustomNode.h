@@ -7,10 +7,11 @@
 //
 // While it shows, the remote is in its list unless a higher popup shows, and back closes it. It shows from
 // the start. Hiding does not end it: whoever made it does that, perhaps when he hears that it was hidden.
+//
+// A popup that gives no list gets one, at its own level, in which the remote finds its own way.
 class CustomNode : public Node {
  public:
   CustomNode();
-  const char* className() const override { return "CustomNode"; }
 
   // Hangs a popup on the screen itself, where its level alone decides what it covers. It lives as long as the
   // node it is for; without a node, as long as the game. It may end itself at any time.
@@ -41,10 +42,17 @@ class CustomNode : public Node {
   // What the remote reaches while the popup shows, in place of the list before.
   void addTVComponent(Own<TVFocusList> lists);
   void removeTVComponent();
+  // Where the remote finds its own way: a widget's record, for links by hand or other pictures, and the
+  // widget on which the highlight begins.
+  TVComponent& remoteOf(DrawingBase& widget) { return list().takeIn(widget); }
+  void beginAt(DrawingBase& widget) { list().defaultObject = remoteOf(widget).ownObj; }
 
  private:
   struct Holder;
   static void hold(Own<CustomNode> popup, DrawingBase* node);
+
+  TVFocusList& list();
+  void takeRemote();
 
   Handler<void(bool)> m_callback;
   Own<TVFocusList> m_tvLists;

@@ -39,13 +39,13 @@ void Loading::hideLoadingAnim() {
 Loading::Loading(const std::string& title) {
   setLevel(kLevel);
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
-  DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->find("img_bg");
+  DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
   m_patience = callAfter(kPatience, this, [box] { box->setVisible(true); });
-  m_loadingText = box->find<Text>("text_loading");
+  m_loadingText = box->need<Text>("text_loading");
   setTitle(title);
-  box->find("view_ani")->addChild(spinner());
-  auto* cancelBtn = box->find<Button>("btn_close");
+  box->need("view_ani")->addChild(spinner());
+  auto* cancelBtn = box->need<Button>("btn_close");
   cancelBtn->setOnClick(this, [this](const Click&) { cancel(); });
 
   auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), kLevel);

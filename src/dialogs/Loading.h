@@ -14,7 +14,6 @@ class Loading : public CustomNode {
   static void hideLoadingAnim();
 
   explicit Loading(const std::string& title);
-  const char* className() const override { return "Loading"; }
   // Hears that the player does not want to wait any longer; the wait closes by itself.
   void setCloseActionCallback(const Object* owner, std::function<void()> func) {
     m_cancel = {owner, std::move(func)};

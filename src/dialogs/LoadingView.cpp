@@ -42,12 +42,12 @@ LoadingView::LoadingView()
     : m_loadingAnim(callEvery(kTick, this, [this](int ticks) { onTick(ticks); })),
       m_from(StateMachine::getInstance().current()) {
   setLevel(kLevel);
-  DrawingBase* backdrop = addChild(SceneLoader::load(layoutNamed("roomLoading")))->find("bgImg");
+  DrawingBase* backdrop = addChild(SceneLoader::load(layoutNamed("roomLoading")))->need("bgImg");
   swallowTouches(*backdrop);
-  m_dots = backdrop->find("loadingImg");
-  backdrop->find<Text>("tipBg/text")->setText(anyTip());
+  m_dots = backdrop->need("loadingImg");
+  backdrop->need<Text>("tipBg/text")->setText(anyTip());
 
-  auto* cancel = backdrop->find<Button>("cancel");
+  auto* cancel = backdrop->need<Button>("cancel");
   cancel->setOnClick(this, [this](const Click&) { close(); });
   auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), kLevel);
   lists->add(buttonComponent(1, cancel, {}));
@@ -61,5 +61,5 @@ void LoadingView::onTick(int ticks) {
   // All of them at first, then none, one, two, three, four, and again.
   const int running = ticks < 2 ? kDots : (ticks - 2) % (kMostRunning + 1);
   for (int dot = 1; dot <= kDots; ++dot)
-    m_dots->find("point" + std::to_string(dot))->setVisible(dot <= running);
+    m_dots->need("point" + std::to_string(dot))->setVisible(dot <= running);
 }

@@ -15,7 +15,6 @@ class LoadingView : public CustomNode {
   static bool loaded() { return bool(instance); }
 
   LoadingView();
-  const char* className() const override { return "LoadingView"; }
   void hide() override { close(); }
 
  private:

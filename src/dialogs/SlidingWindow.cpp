@@ -2,25 +2,19 @@
 
 #include "core/SceneLoader.h"
 #include "core/System.h"
-#include "engine/Log.h"
 
 namespace {
 constexpr int kSlot = 1;
 constexpr double kDelay = 200, kDuration = 200;  // milliseconds
 }  // namespace
 
-SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) : m_layout(layout) {
+SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) {
   DrawingBase* root = addChild(SceneLoader::load(layoutNamed(layout)));
   // The screen may be higher than the design.
   root->setSize({}, System::getScreenScaleHeight());
-  m_window = root->find(window);
-  if (!m_window) lacks(window);
+  m_window = root->need(window);
   m_waitsAt = m_window->getPos().y;
   swallowTouches(*m_window);
-}
-
-void SlidingWindow::lacks(std::string_view path) const {
-  throw GameError("the layout " + m_layout + " has no " + std::string(path));
 }
 
 void SlidingWindow::show() {

@@ -28,9 +28,7 @@ class SlidingWindow : public CustomNode {
   // A part of the window by its names. One that the layout lacks is a GameError.
   template <class T>
   T& part(std::string_view path) const {
-    T* found = m_window->find<T>(path);
-    if (!found) lacks(path);
-    return *found;
+    return *m_window->need<T>(path);
   }
   // Binds a button. A click counts once the window stands: nobody answers what he can't see yet.
   Button* bind(std::string_view path, std::function<void()> onClick);
@@ -38,11 +36,9 @@ class SlidingWindow : public CustomNode {
   DrawingBase* m_window;
 
  private:
-  [[noreturn]] void lacks(std::string_view path) const;
   void slide(double delay, bool down, std::function<void()> then);
   void stopSlide();
 
-  std::string m_layout;
   double m_waitsAt;  // where the layout has the window
   bool m_isPlaying = false;
 };

@@ -27,9 +27,13 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
 
   switch (m_style) {
     case TVConfig::NOT_MOVE_ONLY_CLICK:
-    case TVConfig::NO_MOVE_ONLY_CLICK_INROOM: return;
-    case TVConfig::MOVE_COMMON: return layFrameOver(*widget);
-    case TVConfig::MOVE_SCALE_BG: layFrameBehind(*widget); break;
+    case TVConfig::NO_MOVE_ONLY_CLICK_INROOM:
+      return;
+    case TVConfig::MOVE_COMMON:
+      return layFrameOver(*widget);
+    case TVConfig::MOVE_SCALE_BG:
+      layFrameBehind(*widget);
+      break;
     case TVConfig::MOVE_SCALE_PIC:
       if (auto* image = dynamic_cast<Image*>(widget)) image->setCover(Image::kChosen, m_file);
       if (auto* button = dynamic_cast<Button*>(widget)) {
@@ -40,7 +44,8 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
     case TVConfig::VOICE_MUSIC_MOVE:
       if (auto* slider = dynamic_cast<Slider*>(widget)) slider->background().setCover(Image::kChosen, m_file);
       break;
-    default: break;
+    default:
+      break;
   }
   widget->addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterDrawing);
 }

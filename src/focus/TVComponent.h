@@ -11,16 +11,17 @@ struct TVRemoteFiles {
   std::string leftPressedArrowPic, rightPressedArrowPic, upPressedArrowPic, downPressedArrowPic;
 };
 
-// One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight, and
-// what OK does.
+// One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight,
+// and what OK does.
 //
 // A record over a ListView stands for its rows: the highlight walks them, and OK clicks the row's button.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
-  // The widgets that the arrow keys lead to; a key without one does nothing. On the pads: what the key presses.
+  // The widgets that the arrow keys lead to; a key without one does nothing. On the pads: what the key
+  // presses.
   //
-  // A link leads to the first record of the list that has the linked widget's componentID. When that record has
-  // the same ownObj as this one, up and down turn the pages of the linked widget instead.
+  // A link leads to the first record of the list that has the linked widget's componentID. When that record
+  // has the same ownObj as this one, up and down turn the pages of the linked widget instead.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
@@ -33,7 +34,8 @@ struct TVComponent {
 
   // The circular pad's.
   TVRemoteFiles remoteFiles{};
-  std::string pressedCertainFile{}, pressedCertainBtnFile{};  // the centre's text and button while OK is pressed
+  std::string pressedCertainFile{},
+      pressedCertainBtnFile{};  // the centre's text and button while OK is pressed
 
   // Of a ListView: the row that holds or last held the highlight, from 1.
   int currentListIndex = 1;

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "core/Sound.h"
+#include "focus/OwnWay.h"
 #include "ui/EditField.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
@@ -15,15 +16,26 @@ struct TVTransiver::Side {
   std::string TVRemoteFiles::*pressedPic;
   std::string TVRemoteFiles::*pressedArrowPic;
 };
-const TVTransiver::Side TVTransiver::kLeft{
-    "left", false, false, &TVComponent::leftObj, &TVRemoteFiles::leftPressedPic, &TVRemoteFiles::leftPressedArrowPic};
-const TVTransiver::Side TVTransiver::kRight{
-    "right", false, true, &TVComponent::rightObj, &TVRemoteFiles::rightPressedPic,
-    &TVRemoteFiles::rightPressedArrowPic};
+const TVTransiver::Side TVTransiver::kLeft{"left",
+                                           false,
+                                           false,
+                                           &TVComponent::leftObj,
+                                           &TVRemoteFiles::leftPressedPic,
+                                           &TVRemoteFiles::leftPressedArrowPic};
+const TVTransiver::Side TVTransiver::kRight{"right",
+                                            false,
+                                            true,
+                                            &TVComponent::rightObj,
+                                            &TVRemoteFiles::rightPressedPic,
+                                            &TVRemoteFiles::rightPressedArrowPic};
 const TVTransiver::Side TVTransiver::kUp{
     "up", true, false, &TVComponent::upObj, &TVRemoteFiles::upPressedPic, &TVRemoteFiles::upPressedArrowPic};
-const TVTransiver::Side TVTransiver::kDown{
-    "down", true, true, &TVComponent::downObj, &TVRemoteFiles::downPressedPic, &TVRemoteFiles::downPressedArrowPic};
+const TVTransiver::Side TVTransiver::kDown{"down",
+                                           true,
+                                           true,
+                                           &TVComponent::downObj,
+                                           &TVRemoteFiles::downPressedPic,
+                                           &TVRemoteFiles::downPressedArrowPic};
 
 namespace {
 constexpr double kSliderStep = 0.05;
@@ -35,9 +47,12 @@ bool isPad(const TVComponent& record) {
          record.componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
 }
 
-TableView* listOf(const TVComponent& record) { return dynamic_cast<TableView*>(record.ownObj.get()); }
+TableView* listOf(const TVComponent& record) {
+  return dynamic_cast<TableView*>(record.ownObj.get());
+}
 
-// What wears the highlight of a record and gets its clicks: the widget, or the button of a list's current row.
+// What wears the highlight of a record and gets its clicks: the widget, or the button of a list's current
+// row.
 DrawingBase* litWidget(const TVComponent& record) {
   TableView* list = listOf(record);
   if (!list) return record.ownObj.get();
@@ -52,6 +67,12 @@ bool reachable(const TVComponent& record) {
   if (isPad(record)) return true;
   const TableView* list = listOf(record);
   return record.ownObj->shownWithAncestors() && (!list || list->getCount() > 0);
+}
+
+Rect placeOf(const TVComponent& record) {
+  const Point size = record.ownObj->getSize(),
+              middle = record.ownObj->convertPointToSurface(size.x / 2, size.y / 2);
+  return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }
 
 void click(DrawingBase* widget) {
@@ -110,6 +131,7 @@ void TVTransiver::keepHighlight() {
 }
 
 TVComponent* TVTransiver::anyReachable() const {
+  m_tvLists->takeInAll();
   TVComponent* record = m_tvLists->recordOf(m_tvLists->defaultObject.get());
   if (record && reachable(*record)) return record;
   auto& records = m_tvLists->records();
@@ -126,10 +148,18 @@ void TVTransiver::arrive(TVComponent& record) {
 
 // ---- Arrows
 
-void TVTransiver::moveLeft() { move(kLeft); }
-void TVTransiver::moveRight() { move(kRight); }
-void TVTransiver::moveUp() { move(kUp); }
-void TVTransiver::moveDown() { move(kDown); }
+void TVTransiver::moveLeft() {
+  move(kLeft);
+}
+void TVTransiver::moveRight() {
+  move(kRight);
+}
+void TVTransiver::moveUp() {
+  move(kUp);
+}
+void TVTransiver::moveDown() {
+  move(kDown);
+}
 
 void TVTransiver::move(const Side& side) {
   GameEffect::getInstance().play("BUTTON_CLICK");
@@ -139,7 +169,25 @@ void TVTransiver::move(const Side& side) {
   if (auto* slider = dynamic_cast<Slider*>(m_currentObject->ownObj.get()); slider && !side.vertical)
     return changeSlider(*slider, side.onward);
   if (moveInList(side)) return;
-  if (TVComponent* target = neighbour(side)) enter(*target, side);
+  m_tvLists->takeInAll();
+  if (TVComponent* target = neighbour(side)) return enter(*target, side);
+  if (m_tvLists->within) findOwnWay(side);
+}
+
+void TVTransiver::findOwnWay(const Side& side) {
+  // A link to a long text turns its pages.
+  if (auto* pages = dynamic_cast<ScrollableNode*>((m_currentObject->*side.link).get());
+      pages && pages->canScroll())
+    return pages->turnPage(side.onward);
+  std::vector<TVComponent*> others;
+  std::vector<Rect> places;
+  for (TVComponent& record : m_tvLists->records()) {
+    if (&record == m_currentObject || !reachable(record)) continue;
+    others.push_back(&record);
+    places.push_back(placeOf(record));
+  }
+  if (const auto way = wayFrom(placeOf(*m_currentObject), places, side.vertical, side.onward))
+    enter(*others[*way], side);
 }
 
 bool TVTransiver::moveInList(const Side& side) {

@@ -9,8 +9,8 @@
 class Slider;
 class TableView;
 
-// The remote's highlight. It is on one visible, live widget of the active list, whatever happens to the widgets
-// around it; Stage::focused() tells which.
+// The remote's highlight. It is on one visible, live widget of the active list, whatever happens to the
+// widgets around it; Stage::focused() tells which.
 class TVTransiver : public Object, public Single<TVTransiver> {
  public:
   TVTransiver();
@@ -18,11 +18,15 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   // Gives a list the remote and lights its default widget.
   void setCurrentDefaultLists(TVFocusList* focusList);
   // The widget of the record that has the highlight.
-  DrawingBase* current() const { return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr; }
+  DrawingBase* current() const {
+    return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr;
+  }
   // Takes the highlight away. Keys only sound until a list gets the remote.
   void removeCurrentDefaultLists();
   // Called when the active list has closed without being withdrawn: another one should get the remote.
-  void setEventListLost(const Object* owner, std::function<void()> func) { m_listLost = {owner, std::move(func)}; }
+  void setEventListLost(const Object* owner, std::function<void()> func) {
+    m_listLost = {owner, std::move(func)};
+  }
 
   void moveLeft();
   void moveRight();
@@ -43,6 +47,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void move(const Side& side);
   bool moveInList(const Side& side);
   TVComponent* neighbour(const Side& side) const;
+  void findOwnWay(const Side& side);
   void enter(TVComponent& record, const Side& side);
   void changeSlider(Slider& slider, bool add);
   void pressPad(const Side& side);

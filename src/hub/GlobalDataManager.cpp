@@ -47,9 +47,11 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
 }
 
 void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
-  if (const auto* update = std::get_if<server::UpdateInfo>(&message.record)) socketUpdateMoney(*update);
-  if (const auto* refusal = std::get_if<server::LoginErr>(&message.record))
-    showMsg(refusal->msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal->msg);
+  route(message, this, &GlobalDataManager::socketUpdateMoney, &GlobalDataManager::onLoginErr);
+}
+
+void GlobalDataManager::onLoginErr(const server::LoginErr& refusal) {
+  showMsg(refusal.msg.empty() ? "登录游戏服务器失败，请稍后再试！" : refusal.msg);
 }
 
 void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {

@@ -35,6 +35,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
 
  private:
   void onSocketPackEvent(ServerMsg message);
+  void onLoginErr(const server::LoginErr& refusal);
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
   void getBankraptcyConfigCallBack(const JsonNode& reply);

@@ -77,9 +77,9 @@ void HallGameController::sendGetRoomLevelAndNum() {
 }
 
 void HallGameController::onServerMsg(ServerMsg msg) {
-  if (const auto* online = std::get_if<server::RoomLeverNum>(&msg.record))
+  if (const auto* online = msg.as<server::RoomLeverNum>())
     return void(updateView(HallGameScene::updataOnlineNum, *online));
-  if (const auto* login = std::get_if<server::LoginSuccess>(&msg.record)) {
+  if (const auto* login = msg.as<server::LoginSuccess>()) {
     sendGetRoomLevelAndNum();  // what was asked before the login is lost
     m_patience.reset();
     const auto chosen = std::exchange(m_chosen, std::nullopt);

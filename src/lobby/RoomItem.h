@@ -9,7 +9,6 @@ class RoomItem : public Node {
   static constexpr double kWidth = 480, kHeight = 165;
 
   RoomItem();
-  const char* className() const override { return "RoomItem"; }
 
   // The place among the levels, from 1, gives the tile its name.
   void setData(const RoomLevelConfig& config, int place);

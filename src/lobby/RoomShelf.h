@@ -10,7 +10,6 @@ class RoomShelf : public ScrollView {
   static constexpr size_t kColumns = 2, kRowsInView = 3;
 
   RoomShelf();
-  const char* className() const override { return "RoomShelf"; }
 
   // As many tiles as levels, in their order. Those that are there already stay and show their new level.
   void setRooms(const std::vector<RoomLevelConfig>& rooms);

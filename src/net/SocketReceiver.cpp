@@ -53,6 +53,6 @@ ServerMsg SocketReceiver::formatMsgData(std::string_view bytes) {
   FwLog("接收到了数据包...................  " + number);
   if (const auto remark = kRemarks.find(packet.command); remark != kRemarks.end()) FwLog(remark->second);
   if (isInHand(packet.command)) HostCall::gameStart();
-  if (isPrinted(packet.command)) logFields("收到参数打印", shown(message.record));
+  if (isPrinted(packet.command)) logFields("收到参数打印", shownServerPacket(packet));
   return message;
 }

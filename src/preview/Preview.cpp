@@ -22,7 +22,6 @@ namespace {
 // A custom control of the editor's: nothing but a node so far.
 class Custom : public Node {
  public:
-  const char* className() const override { return "Custom"; }
 };
 
 Own<DrawingBase> editor_loadCustom(const LayoutNode& node) {

@@ -6,8 +6,8 @@
 
 ErrorView::ErrorView(const std::string& text, std::function<void()> restart)
     : m_errorScene(SceneLoader::load(layoutNamed("errorLayout"))) {
-  m_errorScene->find<TextView>("subWindow/errorInfo")->setText(text);
-  auto* errorBtn = m_errorScene->find<Button>("subWindow/confirm");
+  m_errorScene->need<TextView>("subWindow/errorInfo")->setText(text);
+  auto* errorBtn = m_errorScene->need<Button>("subWindow/confirm");
   errorBtn->setOnAction(this, restart);
   addTVComponent(errorBtn);
   m_errorLists->back = {this, [restart] { return restart(), true; }};

@@ -28,7 +28,7 @@ constexpr double kMargin = 20;  // on the right, as on the left; in it runs the 
 HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {
   setLevel(kLevel);
   swallowTouches(*cover);
-  m_layout->find<Button>("bg/sub_bg/return_bg")->setOnAction(this, [this] { hide(); });
+  m_layout->need<Button>("bg/sub_bg/return_bg")->setOnAction(this, [this] { hide(); });
   addTabs();
   giveList();
 }
@@ -46,11 +46,11 @@ void HelpView::onClose() {
 void HelpView::addTabs() {
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     const std::string name = kTabs[i].button;
-    auto* button = m_layout->find<Button>("bg/sub_bg/" + name);
+    auto* button = m_layout->need<Button>("bg/sub_bg/" + name);
     m_tabs[i] = {.button = button,
-                 .chosen = button->find<Text>(name + "_choose_text"),
-                 .notChosen = button->find<Text>(name + "_notchoose_text"),
-                 .view = m_layout->find<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
+                 .chosen = button->need<Text>(name + "_choose_text"),
+                 .notChosen = button->need<Text>(name + "_notchoose_text"),
+                 .view = m_layout->need<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
     ScrollView& view = *m_tabs[i].view;
     view.setSize(view.getSize().x - kMargin, {});
     view.setScrollBarWidth(5);
@@ -118,7 +118,7 @@ void HelpView::showTerms(ScrollView& view, const char* method, const char* page,
   if (view.getChildren().empty())
     view.addChild(UICreator::createText("条款的全文在电视的网页窗口里显示。", 0, 0, size.x - kMargin, size.y,
                                         kAlignCenter, kFontSize, 191, 216, 202));
-  HostCall::showTermsWindow({{"top", m_layout->find("bg/sub_bg")->getSize().y},
+  HostCall::showTermsWindow({{"top", m_layout->need("bg/sub_bg")->getSize().y},
                              {"data",
                               {{"api", HttpModule::postParam(method, "")},
                                {"url", ServerSettings::load().terms + page},

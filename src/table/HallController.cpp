@@ -82,19 +82,25 @@ void HallController::onServerState(SocketEvent event) {
 }
 
 void HallController::onServerMsg(ServerMsg msg) {
-  if (const auto* login = std::get_if<server::LoginSuccess>(&msg.record)) {
-    login->isInGame == 1 ? joinGameRet(login->table) : LoadingView::stop();
-  } else if (const auto* join = std::get_if<server::JoinGame2>(&msg.record)) {
-    joinGameRet(join->table);
-  } else if (msg.command == HALL_SERVER_COMMAND_LOGIN_ERR) {
-    LoadingView::stop();
-  } else if (const auto* told = std::get_if<server::SysConMsg>(&msg.record)) {
-    showMsg(told->sysMsg);
-  } else if (const auto* notice = std::get_if<server::MsgNotify>(&msg.record)) {
-    PopuFrame::showNormalDialog(notice->title.value_or("温馨提示"), notice->msg, {.isConfirm = true});
-  } else if (msg.command == HALL_SERVER_COMMAND_KICK_OUT) {
-    kickOut();
-  }
+  using C = HallController;
+  route(msg, this, &C::loginSuccess, &C::loginError, &C::tableFound, &C::sysConMsg, &C::msgNotify,
+        &C::kickedOut);
+}
+
+void HallController::loginSuccess(const server::LoginSuccess& login) {
+  login.isInGame == 1 ? joinGameRet(login.table) : LoadingView::stop();
+}
+
+void HallController::loginError(const server::LoginErr&) {
+  LoadingView::stop();
+}
+
+void HallController::sysConMsg(const server::SysConMsg& told) {
+  showMsg(told.sysMsg);
+}
+
+void HallController::msgNotify(const server::MsgNotify& notice) {
+  PopuFrame::showNormalDialog(notice.title.value_or("温馨提示"), notice.msg, {.isConfirm = true});
 }
 
 void HallController::joinGameRet(const RoomAddr& table) {

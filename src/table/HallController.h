@@ -28,5 +28,11 @@ class HallController : public GameController {
  private:
   void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
   void onLoginResult(bool isLogin);
+  void loginSuccess(const server::LoginSuccess& login);
+  void loginError(const server::LoginErr& error);
+  void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
+  void sysConMsg(const server::SysConMsg& told);
+  void msgNotify(const server::MsgNotify& notice);
+  void kickedOut(const server::HallKickOut&) { kickOut(); }
   void joinGameRet(const RoomAddr& table);
 };

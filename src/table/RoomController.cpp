@@ -124,13 +124,13 @@ void RoomController::exitGame() {
 // ---- The connection
 
 void RoomController::onServerMsg(ServerMsg msg) {
-  if (const auto* joined = std::get_if<server::LoginRoomSuccess>(&msg.record)) {
+  if (const auto* joined = msg.as<server::LoginRoomSuccess>()) {
     joinGameSuccess(*joined);
-  } else if (const auto* error = std::get_if<server::LoginRoomErr>(&msg.record)) {
+  } else if (const auto* error = msg.as<server::LoginRoomErr>()) {
     loginError(*error);
-  } else if (const auto* ready = std::get_if<server::UserReady>(&msg.record)) {
+  } else if (const auto* ready = msg.as<server::UserReady>()) {
     userReady(ready->mid);
-  } else if (const auto* login = std::get_if<server::LoginSuccess>(&msg.record)) {
+  } else if (const auto* login = msg.as<server::LoginSuccess>()) {
     connectSocketSuccess(*login);
   } else if (msg.command == SERVER_COMMAND_LOGOUT_SUCCESS) {
     exitGame();

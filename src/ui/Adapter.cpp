@@ -13,7 +13,9 @@ RowView* Adapter::getView(int index) {
   return view;
 }
 
-Own<RowView> Adapter::lend(int index) { return getView(index) ? std::move(m_rows.at(index).kept) : nullptr; }
+Own<RowView> Adapter::lend(int index) {
+  return getView(index) ? std::move(m_rows.at(index).kept) : nullptr;
+}
 
 void Adapter::takeBack(int index, Own<RowView> view) {
   // Kept rows are many, and not on the screen.

@@ -16,8 +16,8 @@ using ClickHandler = Handler<void(const Click&)>;
 class Button : public Images {
  public:
   explicit Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile = {},
-                  ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
-  const char* className() const override { return "Button"; }
+                  ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear,
+                  std::optional<NinePatch> grid9 = {});
 
   void setEnable(bool enable);
   bool getEnable() const { return m_enable; }
@@ -31,12 +31,12 @@ class Button : public Images {
   void click(const std::string& word = "") { m_eventCallback.call(Click{{}, word}); }
 
   // What the remote changes together with the button. Screens set what they have.
-  Ref<Image> headImg;      // an avatar that the button frames, beside it in the same parent
-  Ref<Text> movingText;    // a label that is brighter while the button holds the highlight
-  Ref<Image> arrow;        // of the circular pad's direction buttons
-  Ref<Image> certainText;  // of the circular pad's centre
-  std::string pressedFile;   // of the simple pad's buttons: what they show while pressed,
-  Ref<Image> pressedImage;   // and an image that shows the same
+  Ref<Image> headImg;       // an avatar that the button frames, beside it in the same parent
+  Ref<Text> movingText;     // a label that is brighter while the button holds the highlight
+  Ref<Image> arrow;         // of the circular pad's direction buttons
+  Ref<Image> certainText;   // of the circular pad's centre
+  std::string pressedFile;  // of the simple pad's buttons: what they show while pressed,
+  Ref<Image> pressedImage;  // and an image that shows the same
 
  protected:
   virtual void onClick(const Touch& touch);
@@ -56,7 +56,6 @@ class Button : public Images {
 class MahjongButton : public Button {
  public:
   using Button::Button;
-  const char* className() const override { return "MahjongButton"; }
 
   double actionOffset = 5;
   Direction dir = kVertical;

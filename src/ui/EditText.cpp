@@ -1,7 +1,7 @@
 #include "ui/EditText.h"
 
-EditText::EditText(const std::string& str, double width, double height, Align align, const std::string& fontName,
-                   double fontSize, double r, double g, double b)
+EditText::EditText(const std::string& str, double width, double height, Align align,
+                   const std::string& fontName, double fontSize, double r, double g, double b)
     : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {
   setEventTouch(this, [this](const Touch& touch) {
     onTap(touch);
@@ -28,7 +28,8 @@ EditTextView::EditTextView(const std::string& str, double width, double height, 
                            const std::string& fontName, double fontSize, double r, double g, double b)
     : TextView(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {}
 
-void EditTextView::setText(const std::string& str, std::optional<double> width, std::optional<double> height) {
+void EditTextView::setText(const std::string& str, std::optional<double> width,
+                           std::optional<double> height) {
   setValue(str);
   if (width || height) TextView::setText(TextView::getText(), width, height);
 }

@@ -8,11 +8,11 @@
 class EditText : public Text, public EditField {
  public:
   explicit EditText(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0, double g = 0,
-                    double b = 0);
-  const char* className() const override { return "EditText"; }
+                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
+                    double g = 0, double b = 0);
 
-  void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {}) override;
+  void setText(const std::string& str, std::optional<double> width = {},
+               std::optional<double> height = {}) override;
   std::string getText() const override { return value().empty() ? " " : value(); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
@@ -30,9 +30,9 @@ class EditTextView : public TextView, public EditField {
   explicit EditTextView(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
                         const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
                         double g = 0, double b = 0);
-  const char* className() const override { return "EditTextView"; }
 
-  void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {}) override;
+  void setText(const std::string& str, std::optional<double> width = {},
+               std::optional<double> height = {}) override;
   std::string getText() const override { return value(); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });

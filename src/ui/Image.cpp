@@ -5,7 +5,8 @@
 Image::Image(const PictureSource& file, ImageFormat fmt, ImageFilter filter, std::optional<NinePatch> grid9)
     : Image(std::make_shared<ResImage>(file, fmt, filter), grid9) {}
 
-Image::Image(std::shared_ptr<ResImage> res, std::optional<NinePatch> grid9) : DrawingImage(res, grid9), m_res(res) {}
+Image::Image(std::shared_ptr<ResImage> res, std::optional<NinePatch> grid9)
+    : DrawingImage(res, grid9), m_res(res) {}
 
 void Image::setFile(const PictureSource& file, ImageFormat format, ImageFilter filter) {
   m_res->setFile(file, format, filter);

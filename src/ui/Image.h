@@ -10,14 +10,13 @@ class Image : public DrawingImage {
  public:
   explicit Image(const PictureSource& file, ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear,
                  std::optional<NinePatch> grid9 = {});
-  const char* className() const override { return "Image"; }
 
   // Another picture in the same place: the drawing keeps its size.
   void setFile(const PictureSource& file, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
-  // A picture in front of the widget's own, until it is taken off with an empty file. What the remote shows on a
-  // widget lies there, so the widget's own picture may change meanwhile and is never lost.
+  // A picture in front of the widget's own, until it is taken off with an empty file. What the remote shows
+  // on a widget lies there, so the widget's own picture may change meanwhile and is never lost.
   enum Cover { kChosen, kPressed };
   void setCover(Cover cover, const std::string& file);
 
@@ -37,7 +36,6 @@ class Images : public Image {
  public:
   explicit Images(const std::vector<PictureSource>& files, ImageFormat fmt = kRGBA8888,
                   ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
-  const char* className() const override { return "Images"; }
 
   void setImageIndex(int index) override;
 

@@ -6,7 +6,6 @@
 class ScrollBar : public Image {
  public:
   ScrollBar(Direction direction, double width);
-  const char* className() const override { return "ScrollBar"; }
 
   void setWidth(double width);
   void setScrollPos(double frameLength, double viewLength, double offset);

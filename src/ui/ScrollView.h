@@ -7,7 +7,6 @@ class ScrollView : public ScrollableNode {
  public:
   // With autoPositionChildren, children stand one after another; else they keep the places they were given.
   ScrollView(double x, double y, double w = 1, double h = 1, bool autoPositionChildren = false);
-  const char* className() const override { return "ScrollView"; }
 
   // The content. Its owner may move it; the view places it anew at the next scrolling.
   Node* mainNode() const { return m_mainNode; }
@@ -15,7 +14,9 @@ class ScrollView : public ScrollableNode {
   Own<DrawingBase> removeChild(DrawingBase* child) override;
   void removeAllChildren() override;
   std::vector<DrawingBase*> getChildren() const override { return m_mainNode->getChildren(); }
-  DrawingBase* getChildByName(std::string_view name) const override { return m_mainNode->getChildByName(name); }
+  DrawingBase* getChildByName(std::string_view name) const override {
+    return m_mainNode->getChildByName(name);
+  }
 
  protected:
   void attach(Own<DrawingBase> child) override;

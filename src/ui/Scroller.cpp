@@ -11,9 +11,13 @@ constexpr double kSlowStep = 8;
 constexpr double kShortestGesture = 1;  // milliseconds
 }  // namespace
 
-double Scroller::Range::clip(double offset) const { return std::clamp(offset, lowest, highest); }
+double Scroller::Range::clip(double offset) const {
+  return std::clamp(offset, lowest, highest);
+}
 
-Scroller::Range Scroller::content() const { return {std::min(m_frameLength - m_viewLength, 0.), 0}; }
+Scroller::Range Scroller::content() const {
+  return {std::min(m_frameLength - m_viewLength, 0.), 0};
+}
 
 Scroller::Range Scroller::pulled() const {
   const double over = m_frameLength * UIConfig::current().flippingOverFactor;
@@ -32,7 +36,8 @@ double Scroller::toUnitEdge(double offset, double direction) const {
 // From where the content is to where it may rest.
 double Scroller::wayBack(double direction) const {
   const Range range = content();
-  return (range.holds(m_offset) ? range.clip(toUnitEdge(m_offset, direction)) : range.clip(m_offset)) - m_offset;
+  return (range.holds(m_offset) ? range.clip(toUnitEdge(m_offset, direction)) : range.clip(m_offset)) -
+         m_offset;
 }
 
 void Scroller::report(ScrollerStatus status) {

@@ -6,8 +6,8 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Turns fingers into one offset along an axis: content follows the finger, flips on after a quick release, can be
-// pulled a little past its ends and springs back, and comes to rest on the edge of a unit.
+// Turns fingers into one offset along an axis: content follows the finger, flips on after a quick release,
+// can be pulled a little past its ends and springs back, and comes to rest on the edge of a unit.
 //
 // Offset 0 has the start of the content at the start of its frame; further on it is negative.
 class Scroller {

@@ -8,7 +8,6 @@ class Slider : public Node {
   // Below 1 the width or height is that of the background picture. Without a picture it takes the default.
   Slider(double width, double height, const std::string& bgImage = "", const std::string& fgImage = "",
          const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
-  const char* className() const override { return "Slider"; }
 
   void setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage);
   Image& background() { return *m_bg; }

@@ -45,16 +45,23 @@ void TableView::measure() {
   m_nItemsPerLine = sideBySide ? std::max(1, int(across(getSize()) / m_itemEdgeLength)) : 1;
 }
 
-int TableView::lines() const { return (getCount() + m_nItemsPerLine - 1) / m_nItemsPerLine; }
+int TableView::lines() const {
+  return (getCount() + m_nItemsPerLine - 1) / m_nItemsPerLine;
+}
 
 double TableView::getFrameLength() const {
   const double length = along(getSize());
-  return m_settings.autoAlignToItemEdge && m_itemLength > 0 ? length - std::fmod(length, m_itemLength) : length;
+  return m_settings.autoAlignToItemEdge && m_itemLength > 0 ? length - std::fmod(length, m_itemLength)
+                                                            : length;
 }
 
-double TableView::getViewLength() const { return lines() * m_itemLength; }
+double TableView::getViewLength() const {
+  return lines() * m_itemLength;
+}
 
-double TableView::getUnitLength() const { return m_settings.autoAlignToItemEdge ? m_itemLength : 1; }
+double TableView::getUnitLength() const {
+  return m_settings.autoAlignToItemEdge ? m_itemLength : 1;
+}
 
 Point TableView::frameOffset() const {
   const Point size = getSize();
@@ -116,7 +123,9 @@ void TableView::onChangeData() {
   update();
 }
 
-void TableView::onUpdateData() { update(); }
+void TableView::onUpdateData() {
+  update();
+}
 
 // ---- Fingers
 
@@ -133,8 +142,8 @@ void TableView::onEventDrag(const Touch& touch) {
   m_scroller.onEventTouch(touch);
   if (touch.action == kFingerDown) m_press = {touch.x, touch.y};
   if (touch.action != kFingerUp) return;
-  const bool travelled = std::abs(touch.x - m_press.x) >= m_maxClickOffset ||
-                         std::abs(touch.y - m_press.y) >= m_maxClickOffset;
+  const bool travelled =
+      std::abs(touch.x - m_press.x) >= m_maxClickOffset || std::abs(touch.y - m_press.y) >= m_maxClickOffset;
   const int index = travelled ? 0 : itemAt(touch.x, touch.y);
   if (index) m_itemEventCallback.call(*m_adapter->getView(index), index);
 }

@@ -7,8 +7,8 @@
 #include "ui/Adapter.h"
 #include "ui/ScrollableNode.h"
 
-// A list of any length that has only the rows in view, and one more. The adapter makes the rows; all are as large
-// as the first.
+// A list of any length that has only the rows in view, and one more. The adapter makes the rows; all are as
+// large as the first.
 class TableView : public ScrollableNode {
  public:
   struct Settings {
@@ -16,7 +16,6 @@ class TableView : public ScrollableNode {
     bool isMultiItem = false;          // as many items stand side by side as fit
   };
   TableView(double x, double y, double w, double h, Settings settings);
-  const char* className() const override { return "TableView"; }
 
   // Shows the adapter's rows from the start. None empties the list.
   void setAdapter(std::unique_ptr<Adapter> adapter);
@@ -78,20 +77,17 @@ class TableView : public ScrollableNode {
 class ListView : public TableView {
  public:
   ListView(double x, double y, double w, double h) : TableView(x, y, w, h, {}) {}
-  const char* className() const override { return "ListView"; }
 };
 
 class GridView : public TableView {
  public:
   GridView(double x, double y, double w, double h) : TableView(x, y, w, h, {.isMultiItem = true}) {}
-  const char* className() const override { return "GridView"; }
 };
 
 // Lights the background of the row that a finger touched last.
 class MahjongListView : public ListView {
  public:
   using ListView::ListView;
-  const char* className() const override { return "MahjongListView"; }
 
  protected:
   void onEventDrag(const Touch& touch) override;

@@ -5,18 +5,20 @@
 #include "core/DrawingImage.h"
 
 // No text is ever empty: one blank stands in its place.
-inline std::string orBlank(const std::string& str) { return str.empty() ? " " : str; }
+inline std::string orBlank(const std::string& str) {
+  return str.empty() ? " " : str;
+}
 
 // One line of text. A size of 0 fits the text; a text that is wider than its region widens the drawing.
 class Text : public DrawingImage {
  public:
   explicit Text(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0, double g = 0,
-                double b = 0);
-  const char* className() const override { return "Text"; }
+                const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
+                double g = 0, double b = 0);
 
   // Without a size the text is laid out in a region as large as the last one.
-  virtual void setText(const std::string& str, std::optional<double> width = {}, std::optional<double> height = {});
+  virtual void setText(const std::string& str, std::optional<double> width = {},
+                       std::optional<double> height = {});
   void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
   // The last text given; one blank in place of none.
   virtual std::string getText() const { return m_str; }

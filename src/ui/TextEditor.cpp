@@ -22,8 +22,8 @@ double widthOf(const std::string& text) {
 }
 }  // namespace
 
-TextEditor::TextEditor(const std::string& text, int maxLength, std::function<void(const std::string&)> confirm,
-                       std::function<void()> cancel)
+TextEditor::TextEditor(const std::string& text, int maxLength,
+                       std::function<void(const std::string&)> confirm, std::function<void()> cancel)
     : m_maxLength(maxLength), m_confirm(std::move(confirm)), m_cancel(std::move(cancel)) {
   for (const std::string_view character : utf8Split(text)) m_characters.emplace_back(character);
   m_caret = m_characters.size();
@@ -55,11 +55,12 @@ TextEditor::TextEditor(const std::string& text, int maxLength, std::function<voi
   last.push_back({"空格", 1.5 * kKeyWidth, [this] { insert(" "); }});
   last.push_back({"删除", 1.5 * kKeyWidth, [this] { change(Edit::Erase); }});
   addRow(top + 3 * step, std::move(last));
-  addRow(top + 4 * step, {{"取消", 3 * kKeyWidth, [this] { m_cancel(); }}, {"确定", 3 * kKeyWidth, [this] {
-                            std::string whole;
-                            for (const std::string& character : m_characters) whole += character;
-                            m_confirm(whole);
-                          }}});
+  addRow(top + 4 * step, {{"取消", 3 * kKeyWidth, [this] { m_cancel(); }},
+                          {"确定", 3 * kKeyWidth, [this] {
+                             std::string whole;
+                             for (const std::string& character : m_characters) whole += character;
+                             m_confirm(whole);
+                           }}});
   chooseConfirm();
   show();
   addToRoot();
@@ -115,9 +116,10 @@ void TextEditor::chooseInRow(size_t row) {
   const auto middle = [](const EditorKey& key) { return key.button->getPos().x + key.width / 2; };
   const double from = middle(m_keys[m_row][m_column]);
   const auto& keys = m_keys[row];
-  const auto nearest = std::min_element(keys.begin(), keys.end(), [&](const EditorKey& a, const EditorKey& b) {
-    return std::abs(middle(a) - from) < std::abs(middle(b) - from);
-  });
+  const auto nearest =
+      std::min_element(keys.begin(), keys.end(), [&](const EditorKey& a, const EditorKey& b) {
+        return std::abs(middle(a) - from) < std::abs(middle(b) - from);
+      });
   choose(row, nearest - keys.begin());
 }
 
@@ -125,13 +127,20 @@ void TextEditor::key(Key key) {
   const size_t rows = m_keys.size(), columns = m_keys[m_row].size();
   GameEffect::getInstance().play("BUTTON_CLICK");
   switch (key) {
-    case Key::Left: return choose(m_row, (m_column + columns - 1) % columns);
-    case Key::Right: return choose(m_row, (m_column + 1) % columns);
-    case Key::Up: return chooseInRow((m_row + rows - 1) % rows);
-    case Key::Down: return chooseInRow((m_row + 1) % rows);
-    case Key::Ok: return m_keys[m_row][m_column].button->click();
-    case Key::Back: return m_cancel();
-    default: return;
+    case Key::Left:
+      return choose(m_row, (m_column + columns - 1) % columns);
+    case Key::Right:
+      return choose(m_row, (m_column + 1) % columns);
+    case Key::Up:
+      return chooseInRow((m_row + rows - 1) % rows);
+    case Key::Down:
+      return chooseInRow((m_row + 1) % rows);
+    case Key::Ok:
+      return m_keys[m_row][m_column].button->click();
+    case Key::Back:
+      return m_cancel();
+    default:
+      return;
   }
 }
 
@@ -162,9 +171,15 @@ void TextEditor::change(Edit edit) {
     case Edit::Erase:
       if (m_caret > 0) eraseAt(--m_caret);
       break;
-    case Edit::EraseNext: eraseAt(m_caret); break;
-    case Edit::Home: m_caret = 0; break;
-    case Edit::End: m_caret = m_characters.size(); break;
+    case Edit::EraseNext:
+      eraseAt(m_caret);
+      break;
+    case Edit::Home:
+      m_caret = 0;
+      break;
+    case Edit::End:
+      m_caret = m_characters.size();
+      break;
   }
   show();
 }

@@ -6,14 +6,13 @@
 #include "engine/Input.h"
 #include "ui/Button.h"
 
-// A small editor over the screen. Letters come from a keyboard, or from the editor's own keys, which the remote's
-// arrows and OK reach. While it is open, all keys are its own.
+// A small editor over the screen. Letters come from a keyboard, or from the editor's own keys, which the
+// remote's arrows and OK reach. While it is open, all keys are its own.
 class TextEditor : public Node, public TextSink, public Single<TextEditor> {
  public:
   // A maxLength below 0 is none. The function hears a confirmed text; a cancelled one is forgotten.
   TextEditor(const std::string& text, int maxLength, std::function<void(const std::string& text)> confirm,
              std::function<void()> cancel);
-  const char* className() const override { return "TextEditor"; }
 
   void typed(const std::string& utf8) override;
   void edit(Edit edit) override;

@@ -3,8 +3,8 @@
 #include "ui/Text.h"
 #include "ui/UIConfig.h"
 
-TextView::TextView(const std::string& str, double width, double height, Align align, const std::string& fontName,
-                   double fontSize, double r, double g, double b)
+TextView::TextView(const std::string& str, double width, double height, Align align,
+                   const std::string& fontName, double fontSize, double r, double g, double b)
     : ScrollableNode(kVertical, UIConfig::current().scrollBarWidth),
       m_str(orBlank(str)),
       m_res(std::make_shared<ResText>(m_str, width, height,
@@ -27,4 +27,6 @@ void TextView::setText(const std::string& str, std::optional<double> width, std:
   update();
 }
 
-void TextView::showOffset(double offset) { m_drawing->setPos(0, offset); }
+void TextView::showOffset(double offset) {
+  m_drawing->setPos(0, offset);
+}

@@ -3,8 +3,8 @@
 #include <array>
 #include <string>
 
-// What new widgets take where nobody says otherwise. A setting gets its built-in value back by assignment from a
-// fresh UIConfig.
+// What new widgets take where nobody says otherwise. A setting gets its built-in value back by assignment
+// from a fresh UIConfig.
 struct UIConfig {
   static UIConfig& current() {
     static UIConfig config;

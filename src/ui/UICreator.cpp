@@ -14,7 +14,9 @@ Own<MahjongButton> button(Own<MahjongButton> made, double x, double y, const Obj
 }
 }  // namespace
 
-Own<Image> createImg(const PictureSource& imgDir, double x, double y) { return placed(make<Image>(imgDir), x, y); }
+Own<Image> createImg(const PictureSource& imgDir, double x, double y) {
+  return placed(make<Image>(imgDir), x, y);
+}
 
 Own<Image> createGrayscaleImg(const PictureSource& imgDir, double x, double y) {
   return placed(make<Image>(imgDir, kRGBGray), x, y);
@@ -31,7 +33,8 @@ Own<Images> createImages(const std::vector<PictureSource>& filenameArray, ImageF
   return filenameArray.empty() ? nullptr : make<Images>(filenameArray, fmt, filter, grid9);
 }
 
-Own<MahjongButton> createBtn(const PictureSource& imgDir, double x, double y, const Object* obj, OnClick func) {
+Own<MahjongButton> createBtn(const PictureSource& imgDir, double x, double y, const Object* obj,
+                             OnClick func) {
   return button(make<MahjongButton>(imgDir), x, y, obj, std::move(func));
 }
 
@@ -40,13 +43,13 @@ Own<MahjongButton> createGrayscaleBtn(const PictureSource& imgDir, double x, dou
   return button(make<MahjongButton>(imgDir, std::nullopt, kRGBGray), x, y, obj, std::move(func));
 }
 
-Own<MahjongButton> createBtn2(const PictureSource& imgDir, const PictureSource& disableImgDir, double x, double y,
-                              const Object* obj, OnClick func) {
+Own<MahjongButton> createBtn2(const PictureSource& imgDir, const PictureSource& disableImgDir, double x,
+                              double y, const Object* obj, OnClick func) {
   return button(make<MahjongButton>(imgDir, disableImgDir), x, y, obj, std::move(func));
 }
 
-TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std::string& str, double fontSize,
-                      double r, double g, double b) {
+TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std::string& str,
+                      double fontSize, double r, double g, double b) {
   Own<MahjongButton> made = createBtn(imgDir, x, y);
   const Point size = made->getSize();
   Text* label = made->addChild(createText(str, 0, 0, size.x, size.y, kAlignCenter, fontSize, r, g, b));
@@ -58,8 +61,9 @@ Own<Text> createText(const std::string& str, double x, double y, double width, d
   return createTextWhichCanStyle(str, x, y, width, height, align, "", fontSize, r, g, b);
 }
 
-Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height, Align align,
-                                  const std::string& fontName, double fontSize, double r, double g, double b) {
+Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height,
+                                  Align align, const std::string& fontName, double fontSize, double r,
+                                  double g, double b) {
   return placed(make<Text>(str, width, height, align, fontName, fontSize, r, g, b), x, y);
 }
 

@@ -7,8 +7,8 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// Images, texts and buttons in one call. What it makes belongs to the caller until it has a parent; places are
-// offsets from the parent's top left corner.
+// Images, texts and buttons in one call. What it makes belongs to the caller until it has a parent; places
+// are offsets from the parent's top left corner.
 namespace UICreator {
 
 Own<Image> createImg(const PictureSource& imgDir, double x = 0, double y = 0);
@@ -19,24 +19,25 @@ Own<Images> createImages(const std::vector<PictureSource>& filenameArray, ImageF
                          ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
 using OnClick = std::function<void(const Click&)>;
-Own<MahjongButton> createBtn(const PictureSource& imgDir, double x = 0, double y = 0, const Object* obj = nullptr,
-                             OnClick func = {});
+Own<MahjongButton> createBtn(const PictureSource& imgDir, double x = 0, double y = 0,
+                             const Object* obj = nullptr, OnClick func = {});
 Own<MahjongButton> createGrayscaleBtn(const PictureSource& imgDir, double x, double y, const Object* obj,
                                       OnClick func);
-Own<MahjongButton> createBtn2(const PictureSource& imgDir, const PictureSource& disableImgDir, double x, double y,
-                              const Object* obj, OnClick func);
+Own<MahjongButton> createBtn2(const PictureSource& imgDir, const PictureSource& disableImgDir, double x,
+                              double y, const Object* obj, OnClick func);
 
 struct TextBtn {
   Own<MahjongButton> button;
   Text* label;  // a child of the button
 };
-TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std::string& str, double fontSize,
-                      double r, double g, double b);
+TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std::string& str,
+                      double fontSize, double r, double g, double b);
 
 Own<Text> createText(const std::string& str, double x, double y, double width = 0, double height = 0,
                      Align align = kAlignLeft, double fontSize = kDefaultFontSize, double r = 0, double g = 0,
                      double b = 0);
-Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height, Align align,
-                                  const std::string& fontName, double fontSize, double r, double g, double b);
+Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height,
+                                  Align align, const std::string& fontName, double fontSize, double r,
+                                  double g, double b);
 
 }  // namespace UICreator

@@ -29,10 +29,9 @@ Own<DrawingBase> withBaseInfo(Own<Widget> widget, const LayoutNode& node) {
 template <class Widget>
 Own<DrawingBase> makeText(const LayoutNode& node) {
   const Align align = Align(node.textAlign.value_or(node.align.value_or(kAlignLeft)));
-  Own<Widget> widget =
-      make<Widget>(node.string, node.width.value_or(0), node.height.value_or(0), align, "",
-                   node.fontSize.value_or(kDefaultFontSize), node.colorRed.value_or(0), node.colorGreen.value_or(0),
-                   node.colorBlue.value_or(0));
+  Own<Widget> widget = make<Widget>(node.string, node.width.value_or(0), node.height.value_or(0), align, "",
+                                    node.fontSize.value_or(kDefaultFontSize), node.colorRed.value_or(0),
+                                    node.colorGreen.value_or(0), node.colorBlue.value_or(0));
   SceneLoader::setTextInfo(*widget, node);
   return widget;
 }
@@ -43,8 +42,8 @@ void registerWidgets() {
     return withBaseInfo(make<Image>(neededPicture(node), kRGBA8888, kFilterLinear, grid(node)), node);
   });
   SceneLoader::registLoadFunc("Button", [](const LayoutNode& node) {
-    return withBaseInfo(make<Button>(neededPicture(node), SceneLoader::getResPath(node, node.file2), kRGBA8888,
-                                     kFilterLinear, grid(node)),
+    return withBaseInfo(make<Button>(neededPicture(node), SceneLoader::getResPath(node, node.file2),
+                                     kRGBA8888, kFilterLinear, grid(node)),
                         node);
   });
   SceneLoader::registLoadFunc("Text", makeText<Text>);
@@ -53,17 +52,20 @@ void registerWidgets() {
   SceneLoader::registLoadFunc("EditTextView", makeText<EditTextView>);
 
   for (const bool stacking : {false, true}) {
-    SceneLoader::registLoadFunc(stacking ? "AutoScrollView" : "ScrollView", [stacking](const LayoutNode& node) {
+    SceneLoader::registLoadFunc(stacking ? "AutoScrollView" : "ScrollView", [stacking](
+                                                                                const LayoutNode& node) {
       return withBaseInfo(
           make<ScrollView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0), stacking), node);
     });
   }
   SceneLoader::registLoadFunc("ListView", [](const LayoutNode& node) {
-    return withBaseInfo(make<ListView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0)), node);
+    return withBaseInfo(make<ListView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0)),
+                        node);
   });
   SceneLoader::registLoadFunc("Slider", [](const LayoutNode& node) {
-    return withBaseInfo(make<Slider>(node.width.value_or(0), node.height.value_or(0), node.bgFile.value_or(""),
-                                     node.fgFile.value_or(""), node.buttonFile.value_or("")),
-                        node);
+    return withBaseInfo(
+        make<Slider>(node.width.value_or(0), node.height.value_or(0), node.bgFile.value_or(""),
+                     node.fgFile.value_or(""), node.buttonFile.value_or("")),
+        node);
   });
 }

@@ -134,3 +134,10 @@ class Io {
     return *this;
   }
 };
+
+// A message that has no fields.
+template <int number>
+struct BareMessage {
+  static constexpr int command = number;
+  void fields(Io&) {}
+};

@@ -41,6 +41,9 @@ struct LoginErr {
   void fields(Io& io) { io.i32("errType", errType).text("msg", msg); }
 };
 
+// Somebody else has logged in to the account.
+using HallKickOut = BareMessage<HALL_SERVER_COMMAND_KICK_OUT>;
+
 struct JoinGame2 {
   static constexpr int command = HALL_SERVER_RESPOND_JOIN_GAME2;
   RoomAddr table;  // not known: no table was found

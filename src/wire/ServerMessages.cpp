@@ -1,6 +1,8 @@
 #include "wire/ServerMessages.h"
 
 #include "wire/RecordReader.h"
+#include "wire/ServerMsgData.h"
+#include "wire/Shown.h"
 
 namespace {
 
@@ -47,9 +49,22 @@ bool isOfOlderSettlement(int command) {
 
 }  // namespace
 
+ServerMsgData readServerRecord(const Packet& packet) {
+  return isOfOlderSettlement(packet.command) ? ServerMsgData() : RecordReader<ServerMsgData>::read(packet);
+}
+
 ServerMsg readServerMessage(const Packet& packet) {
-  using Reader = RecordReader<ServerMsgData>;
-  if (hasNoFields(packet.command)) return {packet.command, {}};
-  if (!Reader::hasRecord(packet.command) || isOfOlderSettlement(packet.command)) return {};
-  return {packet.command, Reader::read(packet)};
+  if (hasNoFields(packet.command)) return ServerMsg(packet.command);
+  return std::visit(
+      []<class Record>(Record&& record) {
+        if constexpr (GameMessage<Record>)
+          return ServerMsg(std::move(record));
+        else
+          return ServerMsg();
+      },
+      readServerRecord(packet));
+}
+
+ShownMessage shownServerPacket(const Packet& packet) {
+  return shown(readServerRecord(packet));
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include <variant>
+#include <memory>
 
 #include "wire/FriendMessages.h"
 #include "wire/LobbyMessages.h"
@@ -7,23 +7,38 @@
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
-// What comes with a command of the server; nothing for a command without fields.
-using ServerMsgData = std::variant<
-    std::monostate, server::LoginSuccess, server::LoginErr, server::JoinGame2, server::RoomLeverNum,
-    server::UpdateInfo, server::SysConMsg, server::MsgNotify, server::RadioMsg, server::EnterPrivateRoom,
-    server::CreatePrivateRoom, server::PrivateRoomList, server::LoginRoomSuccess, server::LoginRoomErr,
-    server::OtherErr, server::LevelAndName, server::UserLogin, server::UserLogout, server::ChangeTable,
-    server::UserReady, server::ReadyStart, server::DealCard, server::StartGame, server::SwapReqCards,
-    server::SwapResCard, server::UserSelectQue, server::SelectPai, server::GrabCard, server::CurrentPlayer,
-    server::OutCard, server::TakeOperation, server::OperationHint, server::UserAi, server::GfxyToTable,
-    server::ReconnectSuccess, server::ReconnectSuccessScXLCH, server::VipKickPlayer, server::NewMoney,
-    server::Bankrupt, server::FcmNotify, server::UserChat, server::SendFace, server::TaskPush,
-    server::FriendMessage, server::HuToTableRecord2, server::StopRoundRecord2, server::HuToTableRecord,
-    server::StopRoundRecord>;
+// One message of a server, of whatever kind. Copies share the record.
+class ServerMsg {
+ public:
+  ServerMsg() = default;
+  explicit ServerMsg(int commandWithoutFields) : command(commandWithoutFields) {}
+  template <GameMessage Message>
+  ServerMsg(Message message)
+      : command(Message::command), m_record(std::make_shared<const Message>(std::move(message))) {}
 
-struct ServerMsg {
+  // None when the message is of another kind.
+  template <GameMessage Message>
+  const Message* as() const {
+    if (command != Message::command) return nullptr;
+    if constexpr (std::is_empty_v<Message>) {
+      static constexpr Message nothing{};
+      return &nothing;
+    }
+    return static_cast<const Message*>(m_record.get());
+  }
+
   std::optional<int> command;  // absent when the client does not know it
-  ServerMsgData record;
+
+ private:
+  std::shared_ptr<const void> m_record;
 };
+
+// Hands the message to the first of the functions that takes its kind. False when none does.
+//
+//   route(msg, this, &RoomController::joinGameSuccess, &RoomController::userReady);
+template <class Listener, class... Owners, class... Messages>
+bool route(const ServerMsg& msg, Listener* listener, void (Owners::*... takers)(const Messages&)) {
+  return ((msg.as<Messages>() && ((listener->*takers)(*msg.as<Messages>()), true)) || ...);
+}
 
 ServerMsg readServerMessage(const Packet& packet);

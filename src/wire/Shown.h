@@ -2,7 +2,7 @@
 #include <nlohmann/json.hpp>
 #include <variant>
 
-#include "wire/Io.h"
+#include "wire/Packet.h"
 
 using ShownMessage = nlohmann::ordered_json;
 
@@ -45,3 +45,6 @@ ShownMessage shown(const std::variant<std::monostate, Messages...>& record) {
       },
       record);
 }
+
+// The fields of whatever a server has said in this packet.
+ShownMessage shownServerPacket(const Packet& packet);

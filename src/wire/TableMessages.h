@@ -82,6 +82,11 @@ struct LevelAndName {
   }
 };
 
+using LogoutSuccess = BareMessage<SERVER_COMMAND_LOGOUT_SUCCESS>;
+// The player has less than the level's least coins: he is sent away, or only his "ready" is refused.
+using KickOut = BareMessage<SERVER_COMMAND_KICK_OUT>;
+using NotEnoughMoney = BareMessage<SERVER_NOT_ENOUGH_MONEY>;
+
 struct UserLogin : RoomMemberRecord {
   static constexpr int command = SERVER_BROADCAST_USER_LOGIN;
 };
@@ -218,6 +223,9 @@ struct TakeOperation {
     io.i32("beBlockServerSeatId", beBlockServerSeatId);
   }
 };
+
+// The last move of the receiver does not count.
+using InvalidOperation = BareMessage<SERVER_COMMAND_INVALID_OPERATION>;
 
 // A kong that the receiver may rob.
 struct OperationHint {

@@ -1,5 +1,4 @@
 #include "core/DrawingBase.h"
-
 #include "core/DrawingImage.h"
 #include "support/Playground.h"
 
@@ -19,9 +18,11 @@ TEST(Drawing, standsWhereItsAlignmentSays) {
     double x, y, wantX, wantY;
   };
   const Case cases[] = {
-      {kAlignTopLeft, 10, 20, 10, 20},     {kAlignTop, 10, 20, 85, 20},      {kAlignTopRight, 10, 20, 140, 20},
-      {kAlignLeft, 10, 20, 10, 50},        {kAlignCenter, 10, 20, 85, 50},   {kAlignRight, 30, 0, 120, 30},
-      {kAlignBottomLeft, 10, 10, 10, 50},  {kAlignBottom, 0, 10, 75, 50},    {kAlignBottomRight, 10, 10, 140, 50},
+      {kAlignTopLeft, 10, 20, 10, 20},      {kAlignTop, 10, 20, 85, 20},
+      {kAlignTopRight, 10, 20, 140, 20},    {kAlignLeft, 10, 20, 10, 50},
+      {kAlignCenter, 10, 20, 85, 50},       {kAlignRight, 30, 0, 120, 30},
+      {kAlignBottomLeft, 10, 10, 10, 50},   {kAlignBottom, 0, 10, 75, 50},
+      {kAlignBottomRight, 10, 10, 140, 50},
   };
   Playground play;
   auto parent = box(200, 100);
@@ -118,7 +119,8 @@ TEST(Touch, goesToTheTopmostAndOnWhileAsked) {
   };
   auto low = box(100, 100), middle = box(100, 100), high = box(100, 100), hidden = box(100, 100);
   for (auto* drawing : {&low, &middle, &high, &hidden}) (*drawing)->addToRoot();
-  hears(*low, "low", false), hears(*middle, "middle", false), hears(*high, "high", true), hears(*hidden, "hidden", false);
+  hears(*low, "low", false), hears(*middle, "middle", false), hears(*high, "high", true),
+      hears(*hidden, "hidden", false);
   hidden->setVisible(false);
   play.touch(50, 50);
   EXPECT_EQ(heard, "high0 middle0 high2 middle2 ");
@@ -136,7 +138,8 @@ TEST(Touch, followsWhatIsDrawn) {
   int presses = 0;
   auto drawing = box(100, 100);
   drawing->addToRoot();
-  drawing->setEventTouch(nullptr, [&](const Touch& touch) { return presses += touch.action == kFingerDown, false; });
+  drawing->setEventTouch(nullptr,
+                         [&](const Touch& touch) { return presses += touch.action == kFingerDown, false; });
   drawing->addPropTranslateSolid(1, 200, 0);
   drawing->addPropScaleSolid(2, 0.5, 0.5, kCenterDrawing);
   play.touch(50, 50);
@@ -154,7 +157,8 @@ TEST(Touch, tellsADoubleTapFromSingleOnes) {
   std::string heard;
   auto drawing = box(100, 100);
   drawing->addToRoot();
-  drawing->setEventTouch(nullptr, [&](const Touch& touch) { return heard += std::to_string(touch.action), false; });
+  drawing->setEventTouch(nullptr,
+                         [&](const Touch& touch) { return heard += std::to_string(touch.action), false; });
   drawing->setEventDoubleClick(nullptr, [&](const Touch&) { heard += "double"; });
   play.touch(50, 50);
   play.touch(50, 50);

@@ -1,7 +1,6 @@
-#include "core/Framework.h"
-
 #include <fstream>
 
+#include "core/Framework.h"
 #include "core/Json.h"
 #include "engine/DictStore.h"
 #include "engine/Log.h"
@@ -143,8 +142,8 @@ TEST(Events, reachListenersInOrderUntilOneAnswers) {
   const auto event = EventDispatcher::getUserEvent<int>();
   EXPECT_GT(event.id, Event::End);
   std::string heard;
-  Own<Listener> a = make<Listener>(heard, 'a'), b = make<Listener>(heard, 'b', true), c = make<Listener>(heard, 'c'),
-                late = make<Listener>(heard, 'd');
+  Own<Listener> a = make<Listener>(heard, 'a'), b = make<Listener>(heard, 'b', true),
+                c = make<Listener>(heard, 'c'), late = make<Listener>(heard, 'd');
   for (auto* listener : {&a, &b, &c}) events.registerEvent(event, listener->get(), &Listener::hear);
   EXPECT_TRUE(events.dispatch(event, 1));
   EXPECT_EQ(heard, "a1b1");
@@ -163,7 +162,8 @@ TEST(Events, reachListenersInOrderUntilOneAnswers) {
 }
 
 TEST(Json, asksForAnythingSafely) {
-  const JsonNode reply = json::decode_node(R"({"a":{"n":"12","no":false,"zero":"0","t":"","list":[1,{"x":2}]}})");
+  const JsonNode reply =
+      json::decode_node(R"({"a":{"n":"12","no":false,"zero":"0","t":"","list":[1,{"x":2}]}})");
   const JsonNode a = reply["a"];
   EXPECT_EQ(GetNumFromJsonTable(a, "n"), 12);
   EXPECT_EQ(GetNumFromJsonTable(a, "list", 7), 7);
@@ -173,7 +173,8 @@ TEST(Json, asksForAnythingSafely) {
   EXPECT_TRUE(GetBooleanFromJsonTable(a, "missing"));
   EXPECT_EQ(a["list"][1]["x"].integer(), 2);
   EXPECT_FALSE(reply["x"]["y"]["z"].present());
-  for (const char* text : {"123", "", "null", "{\"a\":", "\"text\""}) EXPECT_FALSE(json::decode_node(text).present());
+  for (const char* text : {"123", "", "null", "{\"a\":", "\"text\""})
+    EXPECT_FALSE(json::decode_node(text).present());
   EXPECT_TRUE(json::decode_node("{}").present());
   EXPECT_FALSE(json::decode_node(std::string(100000, '[')).present());
   EXPECT_FALSE(json::decode_node(R"(["nan"])")[0].number());
@@ -193,7 +194,8 @@ TEST(Dictionary, survivesARestartAndADamagedFile) {
   EXPECT_TRUE(second.load("a/../b"));
   EXPECT_EQ(second.getInt("a/../b", "big"), 9007199254740993);
   EXPECT_EQ(second.getString("a/../b", "name"), "四川");
-  for (const auto& file : std::filesystem::directory_iterator(folder)) std::ofstream(file.path()) << "{\"big\":";
+  for (const auto& file : std::filesystem::directory_iterator(folder))
+    std::ofstream(file.path()) << "{\"big\":";
   DictStore third(folder);
   EXPECT_FALSE(third.load("a/../b"));
   EXPECT_EQ(third.getInt("a/../b", "big", 3), 3);

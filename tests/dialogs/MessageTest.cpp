@@ -66,7 +66,7 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
 
   using server::RadioMsg;
   const auto push = [](const RadioMsg& record) {
-    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {RadioMsg::command, record});
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, record);
   };
   push({.type = RadioMsg::Broadcast, .times = 3, .msg = "often", .priority = 5});
   push({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});

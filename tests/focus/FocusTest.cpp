@@ -15,7 +15,9 @@ struct Row : RowView {
 };
 using Rows = CacheAdapter<Row, int>;
 
-std::string picture(const DrawingBase& widget) { return widget.describe().value("file", ""); }
+std::string picture(const DrawingBase& widget) {
+  return widget.describe().value("file", "");
+}
 
 struct Focus : testing::Test {
   Playground play;
@@ -134,11 +136,14 @@ TEST_F(Focus, walksTheRowsOfAList) {
   Rows* rows = adapter.get();
   table->setAdapter(std::move(adapter));
   list->add({above, nullptr, nullptr, nullptr, table, TVConfig::MOVE_SCALE_PIC, 1});
-  TVComponent& record = list->add({table, nullptr, nullptr, above, nullptr, TVConfig::MOVE_SCALE_PIC, 2, "", "chosen.png"});
+  TVComponent& record =
+      list->add({table, nullptr, nullptr, above, nullptr, TVConfig::MOVE_SCALE_PIC, 2, "", "chosen.png"});
   list->defaultObject = table;
   highlight.setCurrentDefaultLists(list.get());
 
-  const auto litRow = [&] { return rows->getView(record.currentListIndex)->textBtn.get() == Stage::getInstance().focused(); };
+  const auto litRow = [&] {
+    return rows->getView(record.currentListIndex)->textBtn.get() == Stage::getInstance().focused();
+  };
   for (int i = 0; i < 7; ++i) highlight.moveDown();
   EXPECT_EQ(record.currentListIndex, 5);
   EXPECT_TRUE(litRow());

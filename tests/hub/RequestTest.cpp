@@ -32,7 +32,7 @@ TEST_F(Requests, coinPushesChangeWhatTheySay) {
   constants.isInRoom = true;
   hub.socketUpdateMoney(push(1, 950, 0, 0));
   EXPECT_EQ(town.take(), "恭喜 coins fall firstCharge newMoney ");
-  play.framework.events.dispatch(SocketManager::s_serverMsg, {HALL_SERVER_UPDATE_INFO, push(2, 1, 7, 0)});
+  play.framework.events.dispatch(SocketManager::s_serverMsg, push(2, 1, 7, 0));
   hub.socketUpdateMoney(push(4, 1, 1, 1));
   EXPECT_EQ(myself.talvocoin, 7);
   EXPECT_EQ(myself.money, 950);

@@ -161,7 +161,7 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > counted; }));
   server::RoomLeverNum online;
   online.levels = {{2, 1234}, {99, 1}};
-  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {online.command, online});
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, online);
   EXPECT_TRUE(shows("1234人在线"));
   SocketManager::getInstance().syncClose();
   press(Key::Ok);
@@ -170,7 +170,7 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
 
 TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   comeIn();
-  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, {HALL_SERVER_COMMAND_KICK_OUT, {}});
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::HallKickOut{});
   pass(500);
   EXPECT_TRUE(shows("您的帐号在异地登录") && shows("未登录"));
   EXPECT_FALSE(SocketManager::getInstance().isOpen());

@@ -68,8 +68,7 @@ class GameLine {
   template <class Message>
   Message hearA() {
     auto message = hear();
-    if (message && std::holds_alternative<Message>(message->record))
-      return std::get<Message>(message->record);
+    if (message && message->template as<Message>()) return *message->template as<Message>();
     ADD_FAILURE() << "heard " << (message ? commandName(message->command.value_or(0)) : "nothing");
     return {};
   }

@@ -24,7 +24,8 @@ class Playground : public StageProgram {
     for (int i = 0; i < count; ++i) app.frame(*this);
   }
   void pass(double ms) {
-    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;) frames(1);
+    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
+      frames(1);
   }
   // Layout units; a press and a release with a frame between.
   void touch(double x, double y) {
@@ -54,7 +55,8 @@ class Playground : public StageProgram {
     options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.platform = platform;
-    options.data = (std::filesystem::temp_directory_path() / ("mahjong-test-" + std::to_string(getpid()))).string();
+    options.data =
+        (std::filesystem::temp_directory_path() / ("mahjong-test-" + std::to_string(getpid()))).string();
     std::filesystem::create_directories(options.data);
     return options;
   }

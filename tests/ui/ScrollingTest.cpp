@@ -49,7 +49,10 @@ TEST(ScrollView, canBePulledALittleAndSpringsBack) {
 }
 
 TEST(ScrollView, goesOnAfterAQuickGestureOnly) {
-  const struct { int frames; bool flips; } gestures[] = {{5, true}, {100, false}};
+  const struct {
+    int frames;
+    bool flips;
+  } gestures[] = {{5, true}, {100, false}};
   for (const auto& gesture : gestures) {
     Playground play;
     auto view = make<ScrollView>(0, 0, 200, 300);
@@ -114,7 +117,10 @@ TEST_F(Lists, buildOnlyTheRowsInView) {
 
 TEST_F(Lists, keepTheLitRowInViewWithItsNeighbours) {
   fill(10);
-  const struct { int index; double first; } cases[] = {{1, 0}, {3, 0}, {4, -155}, {9, -930}, {10, -930}, {8, -775}};
+  const struct {
+    int index;
+    double first;
+  } cases[] = {{1, 0}, {3, 0}, {4, -155}, {9, -930}, {10, -930}, {8, -775}};
   for (const auto& c : cases) {
     list->setShowIndex(c.index);
     EXPECT_EQ(list->getOffset(), c.first) << c.index;

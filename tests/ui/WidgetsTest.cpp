@@ -28,7 +28,8 @@ TEST(Button, clicksWhenAFingerIsLiftedOnIt) {
 
   testing::internal::CaptureStderr();
   play.finger(kFingerDown, 50, 25);
-  EXPECT_NE(testing::internal::GetCapturedStderr().find("no such sound: click"), std::string::npos) << "it sounds";
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("no such sound: click"), std::string::npos)
+      << "it sounds";
   EXPECT_EQ(button->getColor()[0], 128);
   play.finger(kFingerMove, 250, 25);
   EXPECT_EQ(button->getColor()[0], 255);
@@ -46,7 +47,10 @@ TEST(Button, madeInCodeRefusesAClickAfterTravel) {
   int clicks = 0;
   auto button = UICreator::createBtn(kPicture, 0, 0, nullptr, [&](const Click&) { ++clicks; });
   button = shown(std::move(button), 100, 100);
-  const struct { double x, y; int clicks; } releases[] = {{50, 55, 1}, {50, 56, 0}, {90, 50, 1}};
+  const struct {
+    double x, y;
+    int clicks;
+  } releases[] = {{50, 55, 1}, {50, 56, 0}, {90, 50, 1}};
   for (const auto& release : releases) {
     clicks = 0;
     play.finger(kFingerDown, 50, 50);
@@ -119,7 +123,9 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
   field->openEditor();
   TextEditor& editor = TextEditor::getInstance();
   const auto press = [&](const std::string& label) {
-    const auto lit = [] { return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText(); };
+    const auto lit = [] {
+      return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText();
+    };
     for (int row = 0; row < 5; ++row, editor.key(Key::Up))
       for (int column = 0; column < 10; ++column, editor.key(Key::Right))
         if (lit() == label) return editor.key(Key::Ok);
@@ -134,8 +140,8 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
 TEST(Widgets, areBuiltFromLayouts) {
   Playground play;
   registerWidgets();
-  for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView", "ScrollView",
-                                 "AutoScrollView", "ListView", "Slider"}) {
+  for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView",
+                                 "ScrollView", "AutoScrollView", "ListView", "Slider"}) {
     LayoutNode node;
     node.typeName = kind, node.name = "it", node.type = 1;
     node.width = 200, node.height = 100, node.visible = 1, node.file = kPicture, node.string = "text";

@@ -3,7 +3,7 @@
 #include "Filler.h"
 #include "wire/ClientMessages.h"
 #include "wire/RecordReader.h"
-#include "wire/ServerMessages.h"
+#include "wire/ServerMsgData.h"
 #include "wire/Shown.h"
 
 namespace {
@@ -48,7 +48,7 @@ class Handmade : public PacketWriter {
   ServerMsg read() { return readServerMessage(received(finish().value())); }
   template <class Record>
   Record readAs() {
-    return std::get<Record>(read().record);
+    return std::get<Record>(readServerRecord(received(finish().value())));
   }
 
  private:

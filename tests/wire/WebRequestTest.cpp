@@ -1,6 +1,6 @@
-#include "wire/WebRequest.h"
-
 #include <gtest/gtest.h>
+
+#include "wire/WebRequest.h"
 
 using nlohmann::json;
 

@@ -24,8 +24,8 @@ class ProductRow : public RowView {
     Own<Image> board = UICreator::createImgContainsWH("mall/payBg.png", 0, 2, 560, 88);
     bg = addChild(std::move(board));
     addChild(words(product.name))->setPos(24, 28);
-    auto [button, label] =
-        UICreator::createTextBtn("Common/button.png", 0, 0, std::to_string(product.price) + "元", 30, 255, 255, 255);
+    auto [button, label] = UICreator::createTextBtn("Common/button.png", 0, 0,
+                                                    std::to_string(product.price) + "元", 30, 255, 255, 255);
     button->setSize(170, 72);
     label->setText(label->getText(), 170, 72);
     textBtn = addChild(std::move(button));
@@ -62,26 +62,34 @@ Gallery::Gallery() {
 void Gallery::key(Key key) {
   TVTransiver& highlight = TVTransiver::getInstance();
   switch (key) {
-    case Key::Left: return highlight.moveLeft();
-    case Key::Right: return highlight.moveRight();
-    case Key::Up: return highlight.moveUp();
-    case Key::Down: return highlight.moveDown();
+    case Key::Left:
+      return highlight.moveLeft();
+    case Key::Right:
+      return highlight.moveRight();
+    case Key::Up:
+      return highlight.moveUp();
+    case Key::Down:
+      return highlight.moveDown();
     case Key::Ok:
       highlight.onKeyClick(true);
       return highlight.onKeyClick(false);
-    case Key::Back: return closePopup();
-    default: return;
+    case Key::Back:
+      return closePopup();
+    default:
+      return;
   }
 }
 
 void Gallery::showButtons() {
   Image* face = place(UICreator::createImgContainsWH("default_woman.png", 0, 0, 80, 85), 58, 38);
-  m_head = place(UICreator::createBtn("Common/headShade.png", 0, 0, this, [this](const Click&) { m_said->setText("头像"); }),
+  m_head = place(UICreator::createBtn("Common/headShade.png", 0, 0, this,
+                                      [this](const Click&) { m_said->setText("头像"); }),
                  52, 32);
   m_head->headImg = face;
 
   const auto button = [&](const std::string& text, double x, std::function<void()> click) {
-    Button* made = place(UICreator::createTextBtn("Common/button.png", 0, 0, text, 32, 255, 255, 255).button, x, 30);
+    Button* made =
+        place(UICreator::createTextBtn("Common/button.png", 0, 0, text, 32, 255, 255, 255).button, x, 30);
     made->setOnAction(this, std::move(click));
     return made;
   };
@@ -89,15 +97,17 @@ void Gallery::showButtons() {
   m_disabled = button("不可用", 454, [] {});
   m_disabled->setEnable(false);
   Images* frames = place(UICreator::createImages({"ui/checkBox1.png", "ui/checkBox2.png"}), 740, 56);
-  m_close = place(UICreator::createBtn("Common/close.png", 0, 0, this,
-                                       [frames](const Click&) { frames->setImageIndex(1 - frames->getImageIndex()); }),
-                  1140, 32);
+  m_close = place(
+      UICreator::createBtn("Common/close.png", 0, 0, this,
+                           [frames](const Click&) { frames->setImageIndex(1 - frames->getImageIndex()); }),
+      1140, 32);
   place(words("图片", 26), 810, 64);
 }
 
 Button* Gallery::plate(double x, double y, double width, double height) {
-  Button* plate = place(
-      make<Button>("Common/subViewEdit.png", std::nullopt, kRGBA8888, kFilterLinear, NinePatch{20, 20, 20, 20}), x, y);
+  Button* plate = place(make<Button>("Common/subViewEdit.png", std::nullopt, kRGBA8888, kFilterLinear,
+                                     NinePatch{20, 20, 20, 20}),
+                        x, y);
   plate->setSize(width, height);
   return plate;
 }
@@ -105,7 +115,8 @@ Button* Gallery::plate(double x, double y, double width, double height) {
 void Gallery::showFields() {
   m_slider = place(make<Slider>(322, 30), 66, 186);
   m_slider->setProgress(0.5);
-  m_slider->setOnChange(this, [this](double progress) { m_said->setText("音量 " + std::to_string(int(progress * 100))); });
+  m_slider->setOnChange(
+      this, [this](double progress) { m_said->setText("音量 " + std::to_string(int(progress * 100))); });
 
   m_name = plate(454, 170, 300, 64);
   EditText* name = m_name->addChild(make<EditText>("", 260, 44, kAlignLeft, "", 30, 59, 38, 16));
@@ -116,8 +127,8 @@ void Gallery::showFields() {
   m_name->setOnAction(this, [name] { name->openEditor(); });
 
   m_note = plate(800, 154, 428, 96);
-  EditTextView* note =
-      m_note->addChild(make<EditTextView>("一段可以修改的文字，写得长了就换行。", 388, 76, kAlignLeft, "", 26, 59, 38, 16));
+  EditTextView* note = m_note->addChild(
+      make<EditTextView>("一段可以修改的文字，写得长了就换行。", 388, 76, kAlignLeft, "", 26, 59, 38, 16));
   note->setAlign(kAlignCenter);
   m_note->setOnAction(this, [note] { note->openEditor(); });
 }
@@ -126,7 +137,8 @@ void Gallery::showPages() {
   const char* const names[] = {"规则", "番数"};
   place(UICreator::createImgContainsWH("Common/windowsFrame.png", 0, 0, 540, 420), 52, 348);
   for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i] = place(UICreator::createTextBtn("Common/blank.png", 0, 0, "", 32, 255, 246, 224).button, 64 + i * 210., 276);
+    m_tabs[i] = place(UICreator::createTextBtn("Common/blank.png", 0, 0, "", 32, 255, 246, 224).button,
+                      64 + i * 210., 276);
     m_tabs[i]->setSize(200, 72);
     m_tabs[i]->addChild(UICreator::createText(names[i], 0, 0, 200, 72, kAlignCenter, 32, 255, 246, 224));
     m_tabs[i]->setOnAction(this, [this, i] { showPage(i); });
@@ -137,7 +149,8 @@ void Gallery::showPages() {
     m_pages[0]->addChild(words("第 " + std::to_string(i) + " 条", 32));
     m_pages[0]->addChild(make<TextView>(kRules, 470, 0, kAlignLeft, "", 26, 255, 214, 120));
   }
-  m_pages[1]->addChild(make<TextView>("平胡一番，对对胡两番，清一色四番。", 470, 0, kAlignLeft, "", 26, 255, 214, 120));
+  m_pages[1]->addChild(
+      make<TextView>("平胡一番，对对胡两番，清一色四番。", 470, 0, kAlignLeft, "", 26, 255, 214, 120));
 }
 
 void Gallery::showPage(size_t page) {
@@ -200,13 +213,14 @@ void Gallery::openPopup() {
   m_popupLists = make<TVFocusList>("Popup", 10);
   std::array<Button*, 2> boards;
   for (int i = 0; i < 2; ++i) {
-    boards[i] = window->addChild(UICreator::createBtn("newHall/roomItem/roomBoard.png", 190, 80 + i * 215., this,
-                                                      [this](const Click&) { closePopup(); }));
-    boards[i]->addChild(UICreator::createText(i ? "回到画廊" : "关闭", 0, 0, 480, 165, kAlignCenter, 40, 255, 246, 224));
+    boards[i] = window->addChild(UICreator::createBtn("newHall/roomItem/roomBoard.png", 190, 80 + i * 215.,
+                                                      this, [this](const Click&) { closePopup(); }));
+    boards[i]->addChild(
+        UICreator::createText(i ? "回到画廊" : "关闭", 0, 0, 480, 165, kAlignCenter, 40, 255, 246, 224));
   }
   for (int i = 0; i < 2; ++i)
-    m_popupLists->add({boards[i], nullptr, nullptr, boards[1 - i], boards[1 - i], TVConfig::MOVE_SCALE_BG, i + 1, "",
-                       "newHall/roomItem/roomBoard_chosen.png"});
+    m_popupLists->add({boards[i], nullptr, nullptr, boards[1 - i], boards[1 - i], TVConfig::MOVE_SCALE_BG,
+                       i + 1, "", "newHall/roomItem/roomBoard_chosen.png"});
   m_popupLists->defaultObject = boards[0];
   TVTransiver::getInstance().setCurrentDefaultLists(m_popupLists.get());
 }

@@ -11,7 +11,7 @@
 #include <sstream>
 
 #include "wire/ClientMessages.h"
-#include "wire/ServerMessages.h"
+#include "wire/ServerMsgData.h"
 #include "wire/Shown.h"
 #include "wire/WebRequest.h"
 
@@ -100,8 +100,7 @@ bool survivesPackets(std::string bytes, Mutator& mutator) {
     stream.feed(std::string_view(bytes).substr(0, piece));
     bytes.erase(0, piece);
     while (auto packet = stream.next()) {
-      if (!isStable<ServerMsgData>(*packet, [](const Packet& it) { return readServerMessage(it).record; }))
-        return false;
+      if (!isStable<ServerMsgData>(*packet, readServerRecord)) return false;
       if (!isStable<ClientCmdParam>(*packet, readClientMessage)) return false;
     }
   }
