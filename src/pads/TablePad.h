@@ -1,0 +1,97 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "data/GameConfig.h"
+#include "data/Tiles.h"
+#include "dialogs/CustomNode.h"
+
+// The pad on the table, which shows what the five keys of the remote do and makes them do it.
+//
+// The table says what the player may do; which key does it is the pad's business, so the table never asks
+// which kind of pad it has:
+//
+//   m_pad = addChild(TablePad::ofStoredKind());
+//   m_pad->enter(TablePad::kDiscard, {.confirm = discard, .left = raiseLeft, .right = raiseRight}, 15);
+//
+// It is a child of the scene, as large as the screen, and has the remote for as long as it lives, seen or
+// not, unless a popup shows. Back goes through it, and so do fingers that miss its buttons. It shows and
+// hides itself: nobody calls show(), hide() or setVisible().
+class TablePad : public CustomNode {
+ public:
+  // Each look with the actions that it reads.
+  enum Look {
+    kIdle,         // not seen. showPlayer
+    kReady,        // confirm, showPlayer
+    kMissingSuit,  // chooseSuit, suggestedSuit
+    kSwapThree,    // confirm; left is the next proposal, right slides within the suit
+    kDiscard,      // confirm; left and right raise another tile
+    kClaim,        // win, peng, kongs, pass
+    kAutoPlay,     // not seen. Every key is endAutoPlay
+  };
+
+  // An action may enter another look or end the pad. A key whose action is empty only sounds.
+  using Action = std::function<void()>;
+  struct Claim {
+    CardValue tile = 0;
+    Action take;
+    explicit operator bool() const { return bool(take); }
+  };
+  struct Actions {
+    Action confirm, left, right;
+    std::function<void(LocalSeat)> showPlayer;  // the seat that the arrow points at, perhaps an empty one
+    std::function<void(rules::Suit)> chooseSuit;
+    std::optional<rules::Suit> suggestedSuit;
+    Action win;                // empty where none is offered
+    Claim peng;                // the same
+    std::vector<Claim> kongs;  // in the order of the offer; three have room
+    Action pass;
+    Action endAutoPlay;
+  };
+
+  // The circular pad, unless the settings name the simple one. It begins idle, with no actions.
+  static Own<TablePad> ofStoredKind();
+
+  // Shows the look and gives the keys their actions. May be called after every message.
+  //
+  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped, and
+  // the ring starts with the time or, without one, stops. Otherwise only the actions are replaced, and the
+  // ring and a pad that its end has hidden stay as they are. So give the time only when the phase begins.
+  //
+  // OK stops the ring of the circular pad and hides it before its action runs; the next enter() shows it
+  // again.
+  void enter(Look look, Actions actions, std::optional<double> seconds = {});
+  Look look() const { return m_look; }
+
+  // The ring alone, anew, until stop() or the next phase. The simple pad has no ring: there these do nothing,
+  // and no end is heard.
+  virtual void play(double /*seconds*/) {}
+  virtual void stop() {}
+  // When the ring has run out the pad hides, unless it is told to stay. Its keys go on acting either way.
+  void setStaysAfterRing(bool stays) { m_staysAfterRing = stays; }
+  void setEventOutTime(const Object* owner, Action func) { m_outTime = {owner, std::move(func)}; }
+
+  // While something else lies on the table, such as a player's card, the pad is not seen and every key does
+  // this one thing. Look and ring go on behind it, also through enter(), until comeBack().
+  void standBack(Action anyKey);
+  void comeBack();
+
+  // True where the look kMissingSuit has three large suit buttons, so that the table needs none.
+  virtual bool hasSuitButtons() const = 0;
+
+  // ---- For the two kinds
+
+  enum Key { kOk, kLeft, kRight, kUp, kDown, kKeyCount };
+  template <class T>
+  using ByKey = std::array<T, kKeyCount>;
+
+  static const char* nameOf(Look look);  // as `tree` tells it
+
+ private:
+  Look m_look = kIdle;
+  bool m_staysAfterRing = false;
+  Handler<void()> m_outTime;
+};
