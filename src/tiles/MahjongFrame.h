@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+
+#include "data/GameConfig.h"
+#include "engine/Geometry.h"
+
+inline constexpr int kDisCardHangNum = 12;  // discards in a row
+
+// Where everything of a seat stands on a screen of a given size: top left corners and sizes in layout units.
+// Indices count from 1. It has no state, so anybody may make one.
+class MahjongFrame {
+ public:
+  MahjongFrame();  // for this screen
+  explicit MahjongFrame(Point screen);
+
+  // -- The hand, which begins behind the seat's melds
+  Point getInhandFrame(LocalSeat seat, int index, int melds) const;
+  Point getCatchFrame(LocalSeat seat, int tilesBefore, int melds) const;   // the drawn tile, set apart
+  Point getHuInHandCardFrame(LocalSeat seat, int index, int melds) const;  // a hand that is laid down
+  Point getHuCardFrame(LocalSeat seat) const;                              // the won tile
+  // The corner where the hand's area begins: own and left top left, top its right end, right its lower end.
+  Point getPos(LocalSeat seat) const { return m_seats[seat].pos; }
+  Point getSize(LocalSeat seat) const;
+  Point getHandCardsSize(LocalSeat seat) const;  // 14 tiles without a meld
+  double getMineHandCardTopLine() const { return getPos(kSeatMine).y; }
+
+  // -- Melds and discards
+  Point getBlockFrame(LocalSeat seat, int index) const;
+  Point getBlockTileFrame(LocalSeat seat, int index, int tile) const;  // the fourth lies on the second
+  Point getDiscardFrame(LocalSeat seat, int index) const;
+  Point getDiscardSize(LocalSeat seat) const;
+  Point getBigDiscardPos(LocalSeat seat) const { return m_seats[seat].bigDiscard; }
+
+  // -- The player
+  Point getAvatarPos(LocalSeat seat) const { return m_seats[seat].avatar; }
+  Point getAvatarSize(LocalSeat seat) const;
+  Point getBankPos(LocalSeat seat) const;  // the dealer's mark, from the avatar's corner
+  Point getSelectPos(LocalSeat seat) const { return m_seats[seat].select; }  // the mark of the missing suit
+  Point getChatBtnPos() const;
+
+ private:
+  struct MahjongLayout {
+    Point pos, firstDiscard, bigDiscard, avatar, select;
+  };
+  static MahjongLayout bottomLayout(Point screen);
+  static MahjongLayout rightLayout(Point screen);
+  static MahjongLayout topLayout(Point screen);
+  static MahjongLayout leftLayout(Point screen);
+
+  std::array<MahjongLayout, kMahjongPlayerNum> m_seats;
+};
