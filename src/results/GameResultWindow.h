@@ -1,0 +1,45 @@
+#pragma once
+
+#include "dialogs/CustomNode.h"
+#include "results/HandOutcome.h"
+
+class ResultDetails;
+
+// The end of a hand: at first what it has brought the own player, and on request where each coin came from.
+//
+//   auto* window = CustomNode::open(make<GameResultWindow>(outcome), screen);
+//
+// It is hidden until `show`, and until then no key reaches it. `hasResultWindow` is true as long as it lives.
+class GameResultWindow : public CustomNode {
+ public:
+  static constexpr int kLevel = 1001;  // just above the pads
+
+  explicit GameResultWindow(HandOutcome outcome);
+
+  // When one of them is called the window has ended, and the remote is back where it was. Back is close.
+  void setAgainCallback(const Object* owner, std::function<void()> func) {
+    m_again = {owner, std::move(func)};
+  }
+  void setCallbackClose(const Object* owner, std::function<void()> func) {
+    m_close = {owner, std::move(func)};
+  }
+
+  Coins getResultMoney() const { return m_outcome.getResultMoney(); }
+  void show() override;
+
+ protected:
+  void onClose() override;
+  bool onBack() override;
+
+ private:
+  void showSummary();
+  void onDetailClick();
+  void onAgainClick() { endWith(m_again); }
+  void onCloseClick() { endWith(m_close); }
+  void endWith(Handler<void()> callback);
+
+  HandOutcome m_outcome;
+  Handler<void()> m_again, m_close;
+  Ref<DrawingBase> m_summary;
+  Ref<ResultDetails> m_details;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "results/HandOutcome.h"
+#include "ui/Adapter.h"
+
+// One row of a seat's settlement: who, what, and how much. A text that is too long for its place moves to
+// and fro.
+class ResultDetailList : public RowView {
+ public:
+  static constexpr double kWidth = 766, kHeight = 40;
+
+  explicit ResultDetailList(const ResultRowData& row);
+
+ private:
+  void addStrip(const ResultRowData& row);
+  void moveStrip(DrawingBase& content, double overhang);
+
+  TimerAnim m_scrollTimer;
+};
+
+// As rows and tabs write them.
+std::string shortName(const std::string& nickName);
+std::string signedMoney(Coins money);

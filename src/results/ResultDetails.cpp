@@ -1,0 +1,92 @@
+#include "results/ResultDetails.h"
+
+#include "core/SceneLoader.h"
+#include "data/Texts.h"
+#include "dialogs/CustomNode.h"
+#include "results/ResultDetailList.h"
+#include "ui/TableView.h"
+
+namespace {
+constexpr Rect kList{13, 60, ResultDetailList::kWidth, 202};
+
+constexpr std::pair<const char*, const char*> kLostPictures[] = {
+    {"bg", "Room/result/lost_bg.png"},
+    {"bg/title", "bankraptcy/br_title_bg.png"},
+    {"bg/title/titleStr", "Room/result/title_lost.png"},
+    {"bg/listBg", "Room/result/lost_inner_bg.png"},
+    {"bg/listBg/money_bg", "Room/result/lost_score_bg.png"},
+    {"bg/listBg/money_bg/splite_line_1", "Room/result/lost_score_bg.png"},
+    {"bg/listBg/money_bg/splite_line_2", "Room/result/lost_score_bg.png"},
+    {"bg/listBg/money_bg/splite_line_3", "Room/result/lost_score_bg.png"},
+};
+
+std::string tabPicture(bool isLost, bool isChosen) {
+  return std::string("Room/result/") + (isLost ? "lost" : "win") + "_tab_bg_" + (isChosen ? "2" : "1") +
+         ".png";
+}
+}  // namespace
+
+ResultDetails::ResultDetails(const HandOutcome& outcome)
+    : m_view(addChild(SceneLoader::load(layoutNamed("resultLayout")))),
+      m_isLost(outcome.getResultMoney() < 0) {
+  setFillParent(true, true);
+  resuleFrame(outcome.getResultMoney());
+  for (int seat = 0; seat < kMahjongPlayerNum; ++seat)
+    m_pages[seat] = makePage(seat, outcome.resultInfoList[seat]);
+  showSeat(kSeatMine);
+}
+
+// The layout has the look of a won hand.
+void ResultDetails::resuleFrame(Coins money) {
+  m_view->need("bg/title/firework_1")->setVisible(money > 0);
+  m_view->need("bg/title/firework_2")->setVisible(money > 0);
+  m_view->need("bg/title/wind")->setVisible(money < 0);
+  if (money == 0) m_view->need<Image>("bg/title/titleStr")->setFile("Room/result/title_nor.png");
+  if (money < 0)
+    for (const auto& [path, file] : kLostPictures) m_view->need<Image>(path)->setFile(file);
+}
+
+ResultDetails::Page ResultDetails::makePage(int seat, const SeatResult& result) {
+  const std::string number = std::to_string(seat + 1);
+  auto* tab = m_view->need<Button>("tagBtn" + number);
+  tab->need<Text>("name")->setText(shortName(result.nickName));
+  tab->setOnAction(this, [this, seat] { showSeat(seat); });
+  m_view->need<Text>("bg/listBg/money_bg" + number + "/money")->setText(signedMoney(result.turnMoney));
+
+  auto* list = m_view->need("bg/listBg")->addChild(make<MahjongListView>(kList.x, kList.y, kList.w, kList.h));
+  list->setScrollBarWidth(2);
+  list->setMaxClickOffset(5);
+  list->setAdapter(std::make_unique<CacheAdapter<ResultDetailList, ResultRowData>>(result.listItemData));
+  list->keepScrollBar();
+  return {tab, list};
+}
+
+void ResultDetails::showSeat(int seat) {
+  for (const Page& page : m_pages) {
+    const bool isChosen = &page == &m_pages[seat];
+    page.tab->setFile(tabPicture(m_isLost, isChosen));
+    page.listView->setVisible(isChosen);
+  }
+}
+
+Own<TVFocusList> ResultDetails::focusList(int level) {
+  auto lists = make<TVFocusList>("gameResultLists", level);
+  constexpr int kSeats = kMahjongPlayerNum;
+  // The second record of a tab is its list's: a link to it comes back to the tab, and that turns the pages.
+  for (int id = 1; id <= 2 * kSeats; ++id) {
+    const int seat = (id - 1) % kSeats;
+    const Page& page = m_pages[seat];
+    lists->add({.ownObj = page.tab,
+                .leftObj = m_pages[(seat + kSeats - 1) % kSeats].tab,
+                .rightObj = m_pages[(seat + 1) % kSeats].tab,
+                .upObj = page.listView,
+                .downObj = page.listView,
+                .componentStyle = TVConfig::MOVE_CLICK,
+                .componentID = id,
+                .certainBtn = &againButton(),
+                .certainFunc = {this, [this] { againButton().click(); }}});
+    if (id > kSeats) page.listView->componentID = id;
+  }
+  lists->defaultObject = m_pages[kSeatMine].tab;
+  return lists;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "focus/TVFocusList.h"
+#include "results/HandOutcome.h"
+
+class TableView;
+
+// The second page of the result window: a tab for each seat, and under them the rows of the chosen one.
+class ResultDetails : public Node {
+ public:
+  explicit ResultDetails(const HandOutcome& outcome);
+
+  Button& againButton() const { return *m_view->need<Button>("bg/again"); }
+  Button& closeButton() const { return *m_view->need<Button>("bg/close"); }
+  // Left and right choose a seat, up and down turn its pages, and OK is the again button's wherever it falls.
+  Own<TVFocusList> focusList(int level);
+
+ private:
+  struct Page {
+    Button* tab;
+    TableView* listView;
+  };
+  void resuleFrame(Coins money);
+  Page makePage(int seat, const SeatResult& result);
+  void showSeat(int seat);
+
+  DrawingBase* m_view;
+  bool m_isLost;
+  std::array<Page, kMahjongPlayerNum> m_pages;
+};
