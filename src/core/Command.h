@@ -5,7 +5,14 @@
 #include <type_traits>
 #include <unordered_map>
 
-// A numbered command between a scene and its controller, with the kinds of what comes along.
+// A numbered command between a scene and its controller, with the kinds of what comes along. Whoever
+// takes it declares it in the header of his class and gives it a handler in the .cpp of the same name:
+//
+//   static constexpr Command<RoomLevelConfig> goToRoom{2};
+//   m_cmds.on(goToRoom, this, &HallGameController::toRoom);
+//
+// tests/core/CommandsTest.cpp reads all of src for this: it fails for a command without `on(name, ...)`, and
+// for a number that one class gives twice.
 template <class... Args>
 struct Command {
   int number;

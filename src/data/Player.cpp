@@ -4,6 +4,7 @@
 #include <limits>
 #include <nlohmann/json.hpp>
 
+#include "data/GameConstant.h"
 #include "data/GameEvents.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
@@ -20,6 +21,12 @@ Coins coins(const JsonNode& node, const char* key) {
   constexpr Coins kMost = 1'000'000'000'000'000;
   return std::clamp<Coins>(GetIntFromJsonTable(node, key), 0, kMost);
 }
+
+Coins afterTelling(Coins known, Coins told) {
+  constexpr Coins kFullField = std::numeric_limits<int32_t>::max();
+  if (told < 0) return known;
+  return told == kFullField ? std::max(known, told) : told;
+}
 }  // namespace
 
 LocalSeat Player::getLocalSeat(int netSeat) {
@@ -34,6 +41,10 @@ void Player::setMoney(Coins sum) {
 
 void Player::addMoney(Coins delta) {
   setMoney(money + delta);
+}
+
+void Player::setToldMoney(Coins told) {
+  setMoney(afterTelling(money, told));
 }
 
 void Player::startGame() {
@@ -81,7 +92,8 @@ void Player::initPhpUserData(const JsonNode& user) {
   downloadIconImg();
 }
 
-void Player::initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo) {
+void Player::initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo,
+                                Coins entryMoney) {
   isReady = ready;
   mid = userId;
   seatId = netSeat;
@@ -90,7 +102,9 @@ void Player::initSocketUserData(int userId, int netSeat, bool ready, const std::
   const JsonNode profile = json::decode_node(userinfo);
   sex = whole(profile, "sex");
   level = whole(profile, "level");
+  const bool isRobotWithout = constants().isSingleGame && entryMoney == 0;
   money = coins(profile, "money");
+  if (!isRobotWithout) money = afterTelling(money, entryMoney);
   nickName = GetStrFromJsonTable(profile, "nickName");
   wintimes = whole(profile, "winCount");
   losetimes = whole(profile, "loseCount");

@@ -59,6 +59,11 @@ struct Player {
 
   void setMoney(Coins money);
   void addMoney(Coins delta);
+  // Coins as a game server tells them, in 32 bits: a full field does not lower what is known, and one that
+  // the packet did not hold changes nothing.
+  void setToldMoney(Coins told);
+
+  void setReady(bool ready) { isReady = ready; }
 
   void startGame();
   void gameOver();
@@ -67,8 +72,9 @@ struct Player {
 
   // The web login's "userinfo".
   void initPhpUserData(const JsonNode& user);
-  // A seated player as the game server relays it. The profile was written by that player's client.
-  void initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo);
+  // A seated player as the game server relays it. The profile was written by that player's client, so
+  // its coins count only where the entry tells none (below 0; a robot's 0) or its field is full.
+  void initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo, Coins entryMoney);
   // The reply's "vipInfo".
   void initVipInfo(const JsonNode& vipInfo);
   // The profile that goes with the table login.

@@ -8,14 +8,16 @@ PlayerManager::PlayerManager() {
 }
 
 Player& PlayerManager::addPlayer(Player player) {
+  if (player.mid == myself().mid) return myself();
   removePlayerByMid(player.mid);
   player.isMyself = false;
   return *m_playerList.emplace_back(std::make_unique<Player>(std::move(player)));
 }
 
-Player& PlayerManager::parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo) {
+Player& PlayerManager::parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo,
+                                          Coins entryMoney) {
   Player player;
-  player.initSocketUserData(userId, netSeat, ready, userinfo);
+  player.initSocketUserData(userId, netSeat, ready, userinfo, entryMoney);
   return addPlayer(std::move(player));
 }
 
@@ -29,6 +31,11 @@ Player* PlayerManager::getPlayerBySeat(LocalSeat seat) const {
   for (const auto& player : m_playerList)
     if (player->localSeatId == seat) return player.get();
   return nullptr;
+}
+
+std::optional<LocalSeat> PlayerManager::getLocalSeatIdByMid(int mid) const {
+  const Player* player = getPlayerById(mid);
+  return player ? std::optional(player->localSeatId) : std::nullopt;
 }
 
 std::vector<Player*> PlayerManager::getReadyPlayerList() const {

@@ -17,13 +17,15 @@ class PlayerManager : public Single<PlayerManager> {
   // Everybody, the own player first.
   const std::vector<std::unique_ptr<Player>>& playerList() const { return m_playerList; }
 
-  // Takes the place of another player with the same id. The own record stays, whatever id comes.
+  // Takes the place of another player with the same id. The own id gives the own record, unchanged.
   Player& addPlayer(Player player);
-  Player& parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo);
+  Player& parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo,
+                             Coins entryMoney);
 
   // None when nobody is there.
   Player* getPlayerById(int mid) const;
   Player* getPlayerBySeat(LocalSeat seat) const;
+  std::optional<LocalSeat> getLocalSeatIdByMid(int mid) const;
 
   std::vector<Player*> getReadyPlayerList() const;
   int getHuPlayerNum() const;

@@ -6,8 +6,8 @@
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
+#include "hub/Windows.h"
 #include "net/SocketManager.h"
-#include "platform/Windows.h"
 
 namespace {
 struct Timeout {

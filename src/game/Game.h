@@ -8,15 +8,15 @@
 #include "dialogs/CustomNode.h"
 #include "game/Background.h"
 #include "game/Neighbourhood.h"
+#include "hub/HallLine.h"
 #include "hub/Hub.h"
+#include "hub/LoginQuestions.h"
+#include "hub/Windows.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
-#include "platform/HallLine.h"
-#include "platform/LoginQuestions.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
-#include "platform/Windows.h"
 
 class BuiltInHost;
 

@@ -16,6 +16,13 @@
 namespace {
 // Dearer ones go through the full payment.
 constexpr int kDearestQuickRecharge = 30;
+
+void takeCoins(Coins told) {
+  Dialogs::getInstance().dropCoins();
+  Dialogs::getInstance().requestFirstChargeData();
+  if (constants().isInRoom) Servers::getInstance().getNewMoney();
+  myself().setToldMoney(told);
+}
 }  // namespace
 
 GlobalDataManager::GlobalDataManager() {
@@ -55,23 +62,13 @@ void GlobalDataManager::onLoginErr(const server::LoginErr& refusal) {
 }
 
 void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
-  // What a cut message no longer holds reads as -1, the last field first.
-  if (update.curType != HALL_SERVER_UPDATE_MONEY || update.chips < 0) return;
+  if (update.curType != HALL_SERVER_UPDATE_MONEY) return;
   showMsg(update.msg);
-  switch (update.reason) {
-    case server::UpdateInfo::Coins:
-      Dialogs::getInstance().dropCoins();
-      myself().money = std::max<Coins>(0, update.money);
-      Dialogs::getInstance().requestFirstChargeData();
-      if (constants().isInRoom) Servers::getInstance().getNewMoney();
-      break;
-    case server::UpdateInfo::PremiumCoins:
-      myself().talvocoin = update.qxcoin;
-      break;
-    case server::UpdateInfo::Points:
-      myself().chips = update.chips;
-      break;
-  }
+  // A balance below 0 was not told.
+  if (update.reason == server::UpdateInfo::Coins && update.money >= 0) return takeCoins(update.money);
+  if (update.reason == server::UpdateInfo::PremiumCoins && update.qxcoin >= 0)
+    myself().talvocoin = update.qxcoin;
+  if (update.reason == server::UpdateInfo::Points && update.chips >= 0) myself().chips = update.chips;
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }
 

@@ -9,9 +9,9 @@
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/GlobalDataManager.h"
+#include "hub/HallLine.h"
 #include "lobby/HallGameScene.h"
 #include "net/SocketManager.h"
-#include "platform/HallLine.h"
 #include "platform/UserRow.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/RoomLevels.h"
-#include "platform/Windows.h"
-#include "table/HallController.h"
+#include "hall/HallController.h"
+#include "hub/Windows.h"
 
 class HallGameScene;
 

@@ -5,9 +5,9 @@
 #include "data/States.h"
 #include "focus/TVTransiver.h"
 #include "hub/FocusStack.h"
+#include "hub/Windows.h"
 #include "lobby/HallGameController.h"
 #include "platform/UserRow.h"
-#include "platform/Windows.h"
 
 namespace {
 constexpr const char* kIcon = "bg/sub_bg/sub_view_left/head_bg/head_bg";

@@ -5,71 +5,110 @@
 #include "engine/Log.h"
 #include "net/SocketReceiver.h"
 
+namespace {
+bool isAtOnlineTable() {
+  return constants().isInRoom && !constants().isSingleGame;
+}
+}  // namespace
+
 SocketManager::SocketManager()
     : m_socket(kSocketHall, packetLength),
       m_sender(m_socket),
       m_heartBeat(m_socket, HALL_CLIENT_COMMAND_SYNC) {
   m_socket.setEvent(this,
                     [this](SocketEvent event, std::string_view packet) { onSocketEvent(event, packet); });
-  m_heartBeat.setTimeOutCallBackFunc(this, [this] { onHeartBeatTimeOut(); });
+  m_heartBeat.setTimeOutCallBackFunc(this, [this] { onLost(); });
 }
 
 void SocketManager::openSocket(const std::string& ip, int port) {
   if (m_isRoomSocketOpening || m_isRoomSocketOpen) return;
-  const bool isSet = m_settings.gamePort > 0;
-  const std::string& host = isSet ? m_settings.gameIp : ip;
-  const int number = isSet ? m_settings.gamePort : port;
+  m_ip = ip;
+  m_port = port;
   m_isRoomSocketOpening = true;
-  FwLog("openSocket " + host + ":" + std::to_string(number));
-  m_socket.open(host, number);
+  m_isSentAway = false;
+  FwLog("openSocket " + ip + ":" + std::to_string(port));
+  m_socket.open(ip, port);
 }
 
 void SocketManager::syncClose(bool needDispatch) {
-  if (!m_isRoomSocketOpen) return;
-  onEnded();
-  m_socket.close();
+  if (!m_isRoomSocketOpen && !isReconnecting()) return;
+  stopReconnecting();
+  close();
   if (needDispatch) dispatch(kSocketUserClose);
 }
 
-void SocketManager::sendPack(int cmd, const ClientCmdParam& param) {
-  if (GameConstant::getInstance().isSingleGame || m_isRoomSocketOpen) m_sender.send(cmd, param);
+void SocketManager::close() {
+  m_isRoomSocketOpening = m_isRoomSocketOpen = false;
+  m_heartBeat.stop();
+  m_socket.close();
 }
+
+bool SocketManager::isHeard() const {
+  return constants().isSingleGame || m_isRoomSocketOpen;
+}
+
+// ---- What the connection tells
 
 void SocketManager::onSocketEvent(SocketEvent event, std::string_view packet) {
   if (event == kSocketConnected) return onConnected();
   if (event == kSocketRecvPacket) return onSocketServerPacket(packet);
-  onEnded();
-  dispatch(event);
+  onLost();
 }
 
 void SocketManager::onConnected() {
-  const GameConstant& constants = GameConstant::getInstance();
   // Single-player has begun meanwhile, and its rules would get the login. Nobody waits for this connection
   // now.
-  if (constants.isSingleGame) {
-    onEnded();
-    return m_socket.close();
-  }
+  if (constants().isSingleGame) return close();
   dispatch(kSocketConnected);
   m_isRoomSocketOpening = false;
   m_isRoomSocketOpen = true;
   m_heartBeat.run();
-  const Player& player = myself();
-  sendPack(client::Login{
-      .uid = player.mid, .api = constants.api(), .ver = constants.Version, .userName = player.nickName});
-}
-
-void SocketManager::onEnded() {
-  m_isRoomSocketOpening = m_isRoomSocketOpen = false;
-  m_heartBeat.stop();
+  sendPack(client::Login{.uid = myself().mid,
+                         .api = constants().api(),
+                         .ver = constants().Version,
+                         .userName = myself().nickName});
 }
 
 void SocketManager::onSocketServerPacket(std::string_view packet) {
   m_heartBeat.clearTimeOut();
-  EventDispatcher::getInstance().dispatch(s_serverMsg, SocketReceiver::formatMsgData(packet));
+  const ServerMsg message = SocketReceiver::formatMsgData(packet);
+  if (message.as<server::LoginSuccess>()) stopReconnecting();
+  if (message.as<server::HallKickOut>() || message.as<server::LoginErr>()) m_isSentAway = true;
+  EventDispatcher::getInstance().dispatch(s_serverMsg, message);
 }
 
-void SocketManager::onHeartBeatTimeOut() {
-  syncClose(false);
+void SocketManager::onLost() {
+  const bool wasOpen = m_isRoomSocketOpen;
+  close();
+  if (isWorthReconnecting() && isReconnecting()) return;
+  if (isWorthReconnecting() && wasOpen) return startReconnecting();
+  stopReconnecting();
+  if (wasOpen || !constants().isSingleGame) dispatch(kSocketConnectFailed);
+}
+
+// ---- The way back to a table
+
+bool SocketManager::isWorthReconnecting() const {
+  return isAtOnlineTable() && !m_isSentAway;
+}
+
+void SocketManager::startReconnecting() {
+  m_giveUp = callAfter(kReconnectTime, this, [this] { giveUp(); });
+  m_tryAgain = callEvery(kReconnectPause, this, [this](int) {
+    if (!isAtOnlineTable()) return stopReconnecting();
+    m_isSentAway ? giveUp() : openSocket(m_ip, m_port);
+  });
+  openSocket(m_ip, m_port);
+  dispatch(kSocketReconnecting);
+}
+
+void SocketManager::stopReconnecting() {
+  m_tryAgain.reset();
+  m_giveUp.reset();
+}
+
+void SocketManager::giveUp() {
+  stopReconnecting();
+  close();
   dispatch(kSocketConnectFailed);
 }

@@ -12,16 +12,14 @@ bool isPrinted(int command) {
 }
 }  // namespace
 
-void SocketSender::send(int cmd, const ClientCmdParam& param) {
-  if (GameConstant::getInstance().isSingleGame) {
-    EventDispatcher::getInstance().dispatch(RoomSocketClient, cmd, param);
-    return;
-  }
+void SocketSender::sendPacket(int cmd, const std::optional<std::string>& packet) {
   const std::string number = commandNumber(cmd);
-  if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
-  const std::optional<std::string> packet = packetOf(cmd, param);
   if (!packet) return FwLog("发送数据包失败，数据包太长...................  " + number);
+  const auto param = [&] { return readClientMessage(readPacket(*packet)); };
+  if (constants().isSingleGame)
+    return void(EventDispatcher::getInstance().dispatch(RoomSocketClient, cmd, param()));
+  if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
   FwLog("发送数据包...................  " + number);
   m_socket.send(*packet);
-  if (isPrinted(cmd)) logFields("打印:发送socket的参数", shown(param));
+  if (isPrinted(cmd)) logFields("打印:发送socket的参数", shown(param()));
 }

@@ -14,12 +14,14 @@ class SocketSender : public Single<SocketSender> {
 
   // Does not ask whether there is a connection; without one the message is lost. SocketManager::sendPack
   // asks.
-  void send(int cmd, const ClientCmdParam& param = {});
+  void send(int cmdWithoutFields) { sendPacket(cmdWithoutFields, emptyPacket(cmdWithoutFields)); }
   template <GameMessage Message>
   void send(const Message& message) {
-    send(Message::command, message);
+    sendPacket(Message::command, packetOf(message));
   }
 
  private:
+  void sendPacket(int cmd, const std::optional<std::string>& packet);
+
   Socket& m_socket;
 };

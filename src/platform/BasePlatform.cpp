@@ -2,6 +2,8 @@
 
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
+#include "dialogs/LoadingView.h"
+#include "hub/Neighbours.h"
 #include "net/ServerSettings.h"
 
 namespace {
@@ -37,6 +39,12 @@ void BasePlatform::login(int loginType) {
 void BasePlatform::logout() {
   getLoginUtl(curLoginType()).logout();
   curLoginType() = -1;
+}
+
+void BasePlatform::kickOut() {
+  logout();
+  LoadingView::stop();
+  showMsg("对不起，您的帐号在异地登录，请重新登录");
 }
 
 // An answer that does not say which login it is for belongs to the one that was started. While the web API is

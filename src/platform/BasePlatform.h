@@ -12,6 +12,8 @@ class BasePlatform : public Object {
   // Starts a login; BaseLogin::loginResuleEvent tells how it ended.
   void login(int loginType);
   void logout();
+  // Somebody else has logged in to the account: logs out and says why.
+  void kickOut();
   // How the player came in last, or how most do.
   int getDefaultLoginMethod() const;
 

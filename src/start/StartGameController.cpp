@@ -5,8 +5,8 @@
 #include "data/PlayerManager.h"
 #include "dialogs/Loading.h"
 #include "hub/GlobalDataManager.h"
+#include "hub/HallLine.h"
 #include "hub/Updates.h"
-#include "platform/HallLine.h"
 #include "platform/PlatformFactory.h"
 #include "start/StartGameScene.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Json.h"
-#include "table/HallController.h"
+#include "hall/HallController.h"
 
 // The way from a device that nobody knows to a player in the lobby: the login and what is asked after it.
 class StartGameController : public HallController {

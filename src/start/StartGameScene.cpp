@@ -9,8 +9,8 @@
 #include "dialogs/PopuFrame.h"
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
+#include "hub/Windows.h"
 #include "platform/UserRow.h"
-#include "platform/Windows.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
 

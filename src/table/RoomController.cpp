@@ -12,7 +12,6 @@
 #include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
-#include "table/HallController.h"
 
 namespace {
 // Why the table's server does not let the player sit down. Nothing when he may stay.
@@ -84,7 +83,7 @@ void RoomController::processLoginRoom() {
 void RoomController::joinGameSuccess(const server::LoginRoomSuccess& joined) {
   RoomData::getInstance().di = joined.di;
   myself().seatId = joined.mySeatId;
-  myself().money = std::max<Coins>(0, joined.myMoney);
+  myself().setToldMoney(joined.myMoney);
   myself().isReady = false;
   if (std::exchange(constants().isDirectEnterRoom, false))
     SocketManager::getInstance().sendPack(CLIENT_COMMAND_READY);
@@ -135,7 +134,7 @@ void RoomController::onServerMsg(ServerMsg msg) {
   } else if (msg.command == SERVER_COMMAND_LOGOUT_SUCCESS) {
     exitGame();
   } else if (msg.command == HALL_SERVER_COMMAND_KICK_OUT) {
-    HallController::kickOut();
+    PlatformFactory::getInstance().curPlatform().kickOut();
   }
 }
 

@@ -139,17 +139,11 @@ struct EnterPrivateRoom {
 
 }  // namespace client
 
-// What goes with a command of the client; nothing for a command without fields.
-using ClientCmdParam =
-    std::variant<std::monostate, client::Login, client::JoinGame2, client::RoomLeverNum, client::LoginRoom,
-                 client::OutCard, client::TakeOperation, client::RequestAi, client::SelectQue,
-                 client::SwapCard, client::UserChat, client::SendFace, client::GetNewMoney,
-                 client::ChangeTable, client::VipKickPlayer, client::CreatePrivateRoom,
-                 client::EnterPrivateRoom, client::FriendMessage>;
+// What goes with a command of the client; nothing for a command without fields. Slow to compile where one is
+// made or looked into, so only those who hear the client do.
+using ClientCmdParam = std::variant<std::monostate
+#define CLIENT_SAYS(name, ...) __VA_OPT__(, client::__VA_ARGS__)
+#include "wire/commands.inc"
+                                    >;
 
 ClientCmdParam readClientMessage(const Packet& packet);
-// The packet of a command, or nothing when it would be longer than a packet may be.
-std::optional<std::string> packetOf(int command, const ClientCmdParam& param);
-
-// True for every command that a client may send.
-bool isClientCommand(int command);

@@ -8,7 +8,6 @@ std::string commandName(int command) {
   case number:                \
     return #name;
 #include "wire/commands.inc"
-#undef COMMAND
   }
   return commandNumber(command);
 }
@@ -17,4 +16,22 @@ std::string commandNumber(int command) {
   char number[16];
   std::snprintf(number, sizeof number, "0x%03x", static_cast<unsigned>(command));
   return number;
+}
+
+bool isClientCommand(int command) {
+  switch (command) {
+#define CLIENT_SAYS(name, ...) case name:
+#include "wire/commands.inc"
+    return true;
+  }
+  return false;
+}
+
+bool isServerCommand(int command) {
+  switch (command) {
+#define SERVER_SAYS(name, ...) case name:
+#include "wire/commands.inc"
+    return true;
+  }
+  return false;
 }

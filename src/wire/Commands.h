@@ -5,13 +5,16 @@
 enum GameCommand : int {
 #define COMMAND(name, number) name = number,
 #include "wire/commands.inc"
-#undef COMMAND
 };
 
 // The name of a command, or its number as text when it has none.
 std::string commandName(int command);
 // "0x101"
 std::string commandNumber(int command);
+
+// Whether one end may say this.
+bool isClientCommand(int command);
+bool isServerCommand(int command);
 
 // The kind of a friend message, which all travel as FRIEND_CMD_FORWARD.
 enum FriendCommand : int {

@@ -18,7 +18,6 @@ struct RecordReader<std::variant<std::monostate, Records...>> {
     (readAs<Records>(packet, data) || ...);
     return data;
   }
-  static bool hasRecord(int command) { return ((Records::command == command) || ...); }
 
  private:
   template <class Record>

@@ -43,7 +43,7 @@ TEST_F(Players, profilesOfOthersAreReadWhateverTheyHold) {
       {"", 0, "", 0},
   };
   for (const auto& it : cases) {
-    const Player& other = players.parseNetPlayerData(7, 3, true, it.profile);
+    const Player& other = players.parseNetPlayerData(7, 3, true, it.profile, -1);
     EXPECT_EQ(other.money, it.money) << it.profile;
     EXPECT_EQ(other.nickName, it.name) << it.profile;
     EXPECT_EQ(other.kxtxk, it.frame) << it.profile;
@@ -52,10 +52,30 @@ TEST_F(Players, profilesOfOthersAreReadWhateverTheyHold) {
   EXPECT_EQ(players.playerList().size(), 2u) << "one record for each id";
 }
 
+TEST_F(Players, theServersCoinsCountBeforeWhatWasKnown) {
+  const struct {
+    Coins known, told, money;
+  } cases[] = {{900, 40, 40},
+               {900, 0, 0},
+               {900, -1, 900},
+               {5'000'000'000, INT32_MAX, 5'000'000'000},
+               {900, INT32_MAX, INT32_MAX}};
+  for (const auto& [known, told, money] : cases) {
+    const std::string profile = R"({"money":)" + std::to_string(known) + "}";
+    EXPECT_EQ(players.parseNetPlayerData(7, 3, true, profile, told).money, money);
+    myself.setMoney(known);
+    myself.setToldMoney(told);
+    EXPECT_EQ(myself.money, money);
+  }
+  data.constants.isSingleGame = true;
+  EXPECT_EQ(players.parseNetPlayerData(2, 1, true, R"({"money":900})", 0).money, 900) << "a robot";
+}
+
 TEST_F(Players, theOwnRecordStaysWhateverIdTheServerSends) {
   myself.mid = 1001;
   myself.mtkey = "key";
-  players.parseNetPlayerData(1001, 2, true, R"({"nickName":"false"})");
+  players.parseNetPlayerData(1001, 2, true, R"({"nickName":"false"})", 5);
+  EXPECT_EQ(players.playerList().size(), 1u);
   EXPECT_EQ(players.getPlayerById(1001), &myself);
   EXPECT_EQ(myself.mtkey, "key");
   players.removePlayerByMid(1001);
@@ -67,9 +87,9 @@ TEST_F(Players, theOwnRecordStaysWhateverIdTheServerSends) {
 
 TEST_F(Players, seatsAreCountedFromTheOwnOne) {
   myself.seatId = 2;
-  players.parseNetPlayerData(5, 3, false, "{}");
-  players.parseNetPlayerData(6, 0, true, "{}");
-  players.parseNetPlayerData(7, 1, true, "{}");
+  players.parseNetPlayerData(5, 3, false, "{}", 0);
+  players.parseNetPlayerData(6, 0, true, "{}", 0);
+  players.parseNetPlayerData(7, 1, true, "{}", 0);
   EXPECT_EQ(players.getPlayerBySeat(kSeatMine), &myself);
   EXPECT_EQ(players.getPlayerBySeat(kSeatRight)->mid, 5);
   EXPECT_EQ(players.getPlayerBySeat(kSeatTop)->mid, 6);

@@ -75,6 +75,7 @@ TEST_F(Flow, theHelpIsReadToItsEnd) {
 
 TEST_F(Flow, aTableIsGivenUpAfterTwentySecondsElsewhere) {
   GameConstant& constants = GameConstant::getInstance();
+  ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
   SocketManager::getInstance().syncClose(false);  // else the start screen, which has no table, takes it up
   constants.isInRoom = true;
   game->pause();

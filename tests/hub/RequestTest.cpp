@@ -38,8 +38,11 @@ TEST_F(Requests, coinPushesChangeWhatTheySay) {
   EXPECT_EQ(myself.money, 950);
   town.take();
   hub.socketUpdateMoney(push(1, 5, -1, -1));
-  EXPECT_EQ(myself.money, 950) << "a cut message changes nothing";
-  EXPECT_EQ(town.take(), "");
+  EXPECT_EQ(myself.money, 5) << "what is not told of the other balances does not matter";
+  town.take();
+  for (int reason : {1, 2, 3}) hub.socketUpdateMoney(push(reason, -1, -1, -1));
+  EXPECT_EQ(std::tuple(myself.money, myself.talvocoin, myself.chips), std::tuple(5, 7, 0));
+  EXPECT_EQ(town.take(), "恭喜 恭喜 恭喜 ");
 }
 
 TEST_F(Requests, coinsOfTheWebCountOnlyWhole) {

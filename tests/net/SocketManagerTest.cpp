@@ -10,7 +10,7 @@ struct Link : Net, Object {
     play.framework.events.registerEvent(RoomSocketClient, this, &Link::onCommand);
   }
   void onState(SocketEvent event) {
-    const char* names[] = {"", "connected", "", "", "failed", "", "closed"};
+    const char* names[] = {"", "connected", "reconnecting", "", "failed", "", "closed"};
     story += std::string(names[event]) + (line.isOpen() ? "(open) " : " ");
   }
   void onMessage(ServerMsg message) { story += commandName(message.command.value_or(0)) + " "; }
@@ -76,6 +76,59 @@ TEST_F(Link, tellsHowItEnds) {
   expect("failed ");
   line.sendPack(CLIENT_COMMAND_READY);
   open();
+}
+
+TEST_F(Link, comesBackAtATable) {
+  start(R"([{"command": "CLIENT_COMMAND_READY", "fault": "drop"},
+            {"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "silence", "times": 1}])");
+  logIn();
+  open();
+  const std::string back = "reconnecting connected HALL_SERVER_COMMAND_LOGIN_SUCCESS ";
+  data.constants.isInRoom = true;
+  line.sendPack(CLIENT_COMMAND_READY);
+  expect(back);
+  play.pass(HeartBeat::s_interval + HeartBeat::s_timeOutInterval - 500);
+  expect(back);
+  play.pass(SocketManager::kReconnectTime + 1000);
+  EXPECT_TRUE(line.isOpen());
+}
+
+TEST_F(Link, triesForAWhileAndOnlyForTheTable) {
+  const struct {
+    const char* meanwhile;
+    std::function<void()> happens;
+    const char* told;
+  } cases[] = {{"nothing", [] {}, "failed "},
+               {"the table is left", [&] { data.constants.isInRoom = false; }, ""},
+               {"the line is closed", [&] { line.syncClose(); }, "closed "}};
+  for (const auto& it : cases) {
+    SCOPED_TRACE(it.meanwhile);
+    start();
+    logIn();
+    open();
+    data.constants.isInRoom = true;
+    servers.reset();
+    expect("reconnecting ");
+    play.pass(SocketManager::kReconnectTime - 2.5 * SocketManager::kReconnectPause);
+    expect("");
+    it.happens();
+    play.pass(SocketManager::kReconnectTime);
+    expect(it.told);
+  }
+}
+
+TEST_F(Link, staysAwayWhenTheAccountIsTakenOver) {
+  start();
+  logIn();
+  open();
+  data.constants.isInRoom = true;
+  TcpLink other(packetLength, [&](TcpLink::Happened happened, std::string_view) {
+    if (happened == TcpLink::Happened::Connected) other.send(*packetOf(client::Login{.uid = myself().mid}));
+  });
+  other.open("127.0.0.1", servers->gamePort());
+  expect("HALL_SERVER_COMMAND_KICK_OUT failed ");
+  play.pass(SocketManager::kReconnectTime);
+  expect("");
 }
 
 TEST_F(Link, staysOutOfSinglePlayer) {

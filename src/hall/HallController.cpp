@@ -1,12 +1,12 @@
-#include "table/HallController.h"
+#include "hall/HallController.h"
 
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/GlobalDataManager.h"
+#include "hub/HallLine.h"
 #include "net/SocketManager.h"
-#include "platform/HallLine.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
 #include "table/RoomState.h"
@@ -109,8 +109,6 @@ void HallController::joinGameRet(const RoomAddr& table) {
   showMsg("对不起，进入房间失败，请稍后重试！");
 }
 
-void HallController::kickOut() {
-  PlatformFactory::getInstance().curPlatform().logout();
-  LoadingView::stop();
-  showMsg("对不起，您的帐号在异地登录，请重新登录");
+void HallController::kickedOut(const server::HallKickOut&) {
+  PlatformFactory::getInstance().curPlatform().kickOut();
 }

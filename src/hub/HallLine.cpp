@@ -1,10 +1,17 @@
-#include "platform/HallLine.h"
+#include "hub/HallLine.h"
 
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "hub/Neighbours.h"
+#include "net/ServerSettings.h"
 #include "net/SocketManager.h"
+
+namespace {
+bool isAddress(const std::string& ip, int port) {
+  return !ip.empty() && port > 0 && port <= 0xffff;
+}
+}  // namespace
 
 void HallLine::openHallSocketAndLogin() {
   if (constants().HallIp.empty()) return OnRequestHallIpPort();
@@ -12,6 +19,8 @@ void HallLine::openHallSocketAndLogin() {
 }
 
 void HallLine::OnRequestHallIpPort() {
+  const ServerSettings settings = ServerSettings::load();
+  if (isAddress(settings.gameIp, settings.gamePort)) return takeAddress(settings.gameIp, settings.gamePort);
   Servers::getInstance().request("requestHallIpPort", {{"field", "hall"}},
                                  answerTo(this, &HallLine::requestHallIpPortCallBack));
 }
@@ -20,8 +29,11 @@ void HallLine::OnRequestHallIpPort() {
 void HallLine::requestHallIpPortCallBack(const JsonNode& reply) {
   const auto address = publ_stringSplit(GetStrFromJsonTable(reply["data"], "hall"), ':');
   const int port = address.size() < 2 ? 0 : std::atoi(address[1].c_str());
-  if (address[0].empty() || port <= 0 || port > 0xffff) return;
-  constants().HallIp = address[0];
+  if (isAddress(address[0], port)) takeAddress(address[0], port);
+}
+
+void HallLine::takeAddress(const std::string& ip, int port) {
+  constants().HallIp = ip;
   constants().HallPort = port;
   openHallSocketAndLogin();
 }

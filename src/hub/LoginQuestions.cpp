@@ -1,4 +1,4 @@
-#include "platform/LoginQuestions.h"
+#include "hub/LoginQuestions.h"
 
 #include "engine/HttpClient.h"
 

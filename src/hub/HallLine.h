@@ -3,7 +3,8 @@
 #include "core/Json.h"
 #include "engine/Object.h"
 
-// The way to the game server: its address, which the web API knows, and the one connection there.
+// The way to the game server: its address, which the settings name or else the web API knows, and the one
+// connection there.
 class HallLine : public Object, public Single<HallLine> {
  public:
   // Opens the connection for the player who has logged in, unless it is there. Without an address it is asked
@@ -13,4 +14,5 @@ class HallLine : public Object, public Single<HallLine> {
 
  private:
   void requestHallIpPortCallBack(const JsonNode& reply);
+  void takeAddress(const std::string& ip, int port);
 };

@@ -1,4 +1,4 @@
-#include "platform/Windows.h"
+#include "hub/Windows.h"
 
 #include "hub/Neighbours.h"
 

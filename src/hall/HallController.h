@@ -3,7 +3,7 @@
 #include "core/GameController.h"
 #include "core/Socket.h"
 #include "data/GameEvents.h"
-#include "platform/LoginQuestions.h"
+#include "hub/LoginQuestions.h"
 #include "wire/ServerMessages.h"
 
 // The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection
@@ -13,8 +13,6 @@ class HallController : public GameController {
   using GameController::GameController;
 
   void run() override;
-  // Somebody else has logged in to the account.
-  static void kickOut();
 
  protected:
   // Who the player is, or what he has, may have changed.
@@ -33,6 +31,6 @@ class HallController : public GameController {
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
   void sysConMsg(const server::SysConMsg& told);
   void msgNotify(const server::MsgNotify& notice);
-  void kickedOut(const server::HallKickOut&) { kickOut(); }
+  void kickedOut(const server::HallKickOut&);
   void joinGameRet(const RoomAddr& table);
 };
