@@ -214,9 +214,10 @@ void App::waitForFrame() {
 }
 
 void App::hearOutside() {
-  const bool http = m_http->busy(), tcp = TcpLink::anyWaiting();
+  const bool http = m_http->busy(), tcp = !m_options.letServerAnswer && TcpLink::anyWaiting();
   const int patience = m_options.stepped ? kSteppedPatienceMs : 0;
   m_http->poll(http ? patience : 0);
+  if (m_options.letServerAnswer) m_options.letServerAnswer();
   TcpLink::pollAll(tcp && !http ? patience : 0);
   if (Host::exists()) Host::getInstance().poll();
 }
@@ -315,6 +316,11 @@ void App::followScript(Program& program) {
   }
 }
 
+void App::rehearse(Program& program) {
+  m_canvas->begin();
+  program.draw(*m_canvas);
+}
+
 void App::draw(Program& program) {
   if (const std::string file = std::exchange(m_tree, ""); !file.empty()) {
     const std::string text = program.tree().dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
@@ -325,9 +331,10 @@ void App::draw(Program& program) {
   }
   // Without a window a frame is drawn only when somebody asks for its picture.
   const std::string shot = std::exchange(m_shot, "");
-  if (m_options.headless && shot.empty()) return;
-  m_canvas->begin();
-  program.draw(*m_canvas);
+  const bool seen = !m_options.headless || !shot.empty();
+  const int every = m_options.rehearseEvery;
+  if (seen || (every > 0 && m_clock->frame() % every == 0)) rehearse(program);
+  if (!seen) return;
   m_canvas->submit();
   if (!shot.empty() && !m_canvas->save(shot)) quit(2);
   m_canvas->show();

@@ -45,6 +45,12 @@ struct Options {
   std::string data;             // where settings are stored
   std::string share;            // layouts, pictures and sounds
   std::vector<ScriptStep> script;
+  // Without a window, every so many frames all is drawn but the pixels, so that faults of drawing show. 0:
+  // never.
+  int rehearseEvery = 0;
+  // For a game server inside this process: returns when it has answered all that was sent. A stepped frame
+  // calls it and waits for that server no further.
+  std::function<void()> letServerAnswer;
   std::map<std::string, std::string> more;  // switches that only the program knows
 
   // Throws UsageError. `more` names the program's own switches; all of them take a value.
@@ -63,6 +69,8 @@ class App : public Single<App> {
   int run(Program& program);
   // One frame: results from outside, input, animated values and timers, freeing, drawing.
   void frame(Program& program);
+  // Draws all but the pixels: walks the drawings, loads their pictures and gathers the triangles.
+  void rehearse(Program& program);
   void quit(int code = 0) { m_exitCode = code; }
 
   const Options& options() const { return m_options; }

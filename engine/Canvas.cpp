@@ -6,11 +6,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/FrameClock.h"
 #include "engine/Log.h"
+#include "engine/Renderer.h"
 
 namespace {
-constexpr SDL_Color kFelt{14, 70, 54, 255};  // where nothing is drawn
-
 SDL_Color toColor(const Tint& tint) {
   const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
@@ -23,8 +23,7 @@ SDL_FPoint onPicture(double u, double v) {
 }  // namespace
 
 Canvas::Canvas(const std::string& title, int width, int height, bool headless)
-    : m_width(width), m_height(height) {
-  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    : m_frame(std::make_unique<Triangles>()) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
   const std::string driver = SDL_GetCurrentVideoDriver();
@@ -34,29 +33,26 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
   if (!headless)
-    m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-  if (!m_renderer) m_renderer = SDL_CreateRenderer(m_window, -1, SDL_RENDERER_SOFTWARE);
+    m_renderer = makeGraphicsChip(m_window, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+  if (!m_renderer) m_renderer = makeGraphicsChip(m_window, SDL_RENDERER_SOFTWARE);
   if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
-  SDL_RendererInfo info;
-  m_wholePixels = SDL_GetRendererInfo(m_renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
-  // A television may give another size than the one asked for.
-  SDL_GetRendererOutputSize(m_renderer, &m_width, &m_height);
+  m_width = m_renderer->size().x, m_height = m_renderer->size().y;
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
+  if (headless) return;
   // The first picture takes a moment to load.
   submit();
   show();
 }
 
 Canvas::~Canvas() {
-  if (m_renderer) SDL_DestroyRenderer(m_renderer);
+  m_renderer.reset();
   if (m_window) SDL_DestroyWindow(m_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Canvas::begin() {
-  m_vertices.clear();
-  m_indices.clear();
-  m_batches.clear();
+void Canvas::begin(bool watched) {
+  m_watched = watched;
+  m_frame->clear();
   m_clips.assign(1, {0, 0, double(m_width), double(m_height)});
 }
 
@@ -70,34 +66,37 @@ void Canvas::popClip() {
 
 void Canvas::prepare(const Texture* texture, int indices) {
   const Rect& clip = m_clips.back();
-  if (!m_batches.empty()) {
-    Batch& last = m_batches.back();
-    if (last.texture == texture && last.clip.x == clip.x && last.clip.y == clip.y && last.clip.w == clip.w &&
+  Pixels* picture = texture ? texture->pixels.get() : nullptr;
+  if (picture) picture->shownAt = FrameClock::getInstance().now();
+  if (!m_frame->batches.empty()) {
+    Triangles::Batch& last = m_frame->batches.back();
+    if (last.picture == picture && last.clip.x == clip.x && last.clip.y == clip.y && last.clip.w == clip.w &&
         last.clip.h == clip.h) {
       last.indices += indices;
       return;
     }
   }
-  m_batches.push_back({texture, clip, int(m_indices.size()), indices});
+  m_frame->batches.push_back({picture, clip, int(m_frame->indices.size()), indices});
 }
 
 void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
                   const Tint& tint) {
   if (m_clips.back().intersection(matrix.around(place)).empty()) return;
   prepare(texture, 6);
-  const int first = int(m_vertices.size());
+  const int first = int(m_frame->vertices.size());
   const SDL_Color color = toColor(tint);
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
   const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
   const auto corner = [&](double right, double down) {
     Point at = matrix({place.x + right * place.w, place.y + down * place.h});
-    if (m_wholePixels && upright) at = {std::round(at.x), std::round(at.y)};
-    m_vertices.push_back({{float(at.x), float(at.y)},
-                          color,
-                          onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
+    if (upright) at = {std::round(at.x), std::round(at.y)};
+    m_frame->vertices.push_back(
+        {{float(at.x), float(at.y)},
+         color,
+         onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
   };
   corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
-  for (int i : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + i);
+  for (int i : {0, 1, 2, 0, 2, 3}) m_frame->indices.push_back(first + i);
 }
 
 void Canvas::picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width,
@@ -129,46 +128,34 @@ void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePat
 
 void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
                   const std::vector<int>& indices, const Matrix& matrix) {
-  const int first = int(m_vertices.size()), count = int(vertices.size());
+  const int first = int(m_frame->vertices.size()), count = int(vertices.size());
   if (std::any_of(indices.begin(), indices.end(), [&](int i) { return i < 0 || i >= count; })) return;
   prepare(texture, int(indices.size()));
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
   for (const Vertex& vertex : vertices) {
     const Point at = matrix(vertex.at);
-    m_vertices.push_back({{float(at.x), float(at.y)},
-                          toColor(vertex.tint),
-                          onPicture(vertex.picture.x * u, vertex.picture.y * v)});
+    m_frame->vertices.push_back({{float(at.x), float(at.y)},
+                                 toColor(vertex.tint),
+                                 onPicture(vertex.picture.x * u, vertex.picture.y * v)});
   }
-  for (int i : indices) m_indices.push_back(first + i);
+  for (int i : indices) m_frame->indices.push_back(first + i);
 }
 
 void Canvas::submit() {
-  SDL_RenderSetClipRect(m_renderer, nullptr);
-  SDL_SetRenderDrawColor(m_renderer, kFelt.r, kFelt.g, kFelt.b, kFelt.a);
-  SDL_RenderClear(m_renderer);
-  for (const Batch& batch : m_batches) {
-    const Rect& c = batch.clip;
-    const int left = int(std::floor(c.x)), top = int(std::floor(c.y));
-    const SDL_Rect clip{left, top, int(std::ceil(c.x + c.w)) - left, int(std::ceil(c.y + c.h)) - top};
-    SDL_RenderSetClipRect(m_renderer, &clip);
-    SDL_SetRenderDrawBlendMode(m_renderer, SDL_BLENDMODE_BLEND);
-    SDL_RenderGeometry(m_renderer, batch.texture ? batch.texture->texture : nullptr, m_vertices.data(),
-                       int(m_vertices.size()), m_indices.data() + batch.firstIndex, batch.indices);
-  }
+  m_renderer->draw(*m_frame);
 }
 
 void Canvas::show() {
-  SDL_RenderPresent(m_renderer);
+  m_renderer->show();
 }
 
 bool Canvas::save(const std::string& file) {
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, m_width, m_height, 32, SDL_PIXELFORMAT_ARGB8888);
-  SDL_RenderSetClipRect(m_renderer, nullptr);
-  const bool saved = surface &&
-                     SDL_RenderReadPixels(m_renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, surface->pixels,
-                                          surface->pitch) == 0 &&
-                     IMG_SavePNG(surface, file.c_str()) == 0;
+  const Surface photo = m_renderer->photograph();
+  const bool saved = photo && IMG_SavePNG(photo.get(), file.c_str()) == 0;
   if (!saved) FwLog("no picture of the screen in " + file + ": " + SDL_GetError());
-  SDL_FreeSurface(surface);
   return saved;
+}
+
+size_t Canvas::batches() const {
+  return m_frame->batches.size();
 }

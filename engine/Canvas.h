@@ -6,9 +6,9 @@
 #include "engine/Geometry.h"
 #include "engine/Texture.h"
 
+class Renderer;
 struct SDL_Window;
-struct SDL_Renderer;
-struct SDL_Vertex;
+struct Triangles;
 
 // The borders of a picture that keep their size while the rest stretches, in layout units.
 struct NinePatch {
@@ -16,7 +16,8 @@ struct NinePatch {
 };
 
 // What is drawn in one frame: triangles with pictures on them, gathered and handed over in as few pieces as
-// their order allows. Points are in the space of the given matrix, which leads to pixels.
+// their order allows; what an opaque picture hides by filling the screen is left out. Points are in the space
+// of the given matrix, which leads to pixels.
 class Canvas : public Single<Canvas> {
  public:
   struct Vertex {
@@ -31,9 +32,11 @@ class Canvas : public Single<Canvas> {
 
   int width() const { return m_width; }
   int height() const { return m_height; }
-  SDL_Renderer* renderer() const { return m_renderer; }
+  Renderer& renderer() const { return *m_renderer; }
 
-  void begin();
+  // A frame that somebody watches goes on without a sheet that is still being decoded; others wait for it.
+  void begin(bool watched = false);
+  bool watched() const { return m_watched; }
   void picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
                const Tint& tint);
   void ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders, const Matrix& matrix,
@@ -51,26 +54,17 @@ class Canvas : public Single<Canvas> {
   void show();
   bool save(const std::string& file);
 
-  size_t batches() const { return m_batches.size(); }
+  size_t batches() const;
 
  private:
-  struct Batch {
-    const Texture* texture;
-    Rect clip;
-    int firstIndex, indices;
-  };
   void prepare(const Texture* texture, int indices);
   void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
             const Tint& tint);
 
   SDL_Window* m_window = nullptr;
-  SDL_Renderer* m_renderer = nullptr;
+  std::unique_ptr<Renderer> m_renderer;
   int m_width, m_height;
-  // The software renderer cuts places and sizes down to whole pixels: neighbours meet only where they are
-  // whole.
-  bool m_wholePixels = false;
-  std::vector<SDL_Vertex> m_vertices;
-  std::vector<int> m_indices;
-  std::vector<Batch> m_batches;
+  bool m_watched = false;
+  std::unique_ptr<Triangles> m_frame;
   std::vector<Rect> m_clips;
 };

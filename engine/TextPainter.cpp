@@ -150,6 +150,16 @@ TextPicture TextPainter::lay(const std::string& text, double boxWidth, double bo
   return picture;
 }
 
+std::vector<Rect> TextPainter::placesOfLines(const TextPicture& picture) {
+  const TextLook& look = picture.look;
+  const double height = look.multiLines ? look.size * kLineSpacing : fontHeight(look);
+  const double top = (picture.height - height * picture.lines.size()) * look.down;
+  std::vector<Rect> places;
+  for (size_t i = 0; i < picture.lines.size(); ++i)
+    places.push_back({0, top + i * height, picture.width, height});
+  return places;
+}
+
 void TextPainter::paint(TextPicture& picture) {
   picture.painted = true;
   const auto& lines = picture.lines;

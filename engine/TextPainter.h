@@ -44,6 +44,7 @@ class TextPainter : public Single<TextPainter> {
   // of 0 fits the text. Several lines are broken at the box's width.
   TextPicture lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
   void paint(TextPicture& picture);
+  std::vector<Rect> placesOfLines(const TextPicture& picture);
 
   // Breaks where readers of Chinese and of words expect it; a line break in the text always breaks.
   std::vector<std::string> breakLines(const std::string& text, double width, const TextLook& look);

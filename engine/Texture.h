@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -9,17 +8,17 @@
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
-struct SDL_Texture;
+struct Pixels;
 struct SDL_Surface;
 
 // A picture as the screen's renderer holds it.
 struct Texture {
-  SDL_Texture* texture = nullptr;
+  std::unique_ptr<Pixels> pixels;
   int pixelsWide = 0, pixelsHigh = 0;
   // Its size in layout units: a picture may be drawn finer than it is large.
   double width = 0, height = 0;
 
-  Texture() = default;
+  Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
   ~Texture();
@@ -45,31 +44,28 @@ class TextureStore : public Single<TextureStore> {
   // Never fails: a picture that cannot be loaded is a plain marked rectangle, with one line in the log.
   TexturePtr get(const std::string& path, TextureLook look = {});
 
+  // The same without the wait: none while the picture is being decoded beside the frames.
+  TexturePtr getSoon(const std::string& path);
+  // Decodes them beside the frames, so that none has to wait when they are first shown.
+  void preload(const std::vector<std::string>& paths);
+
   // The picture's size in layout units, without loading it where the size is known.
   Point sizeOf(const std::string& path);
 
   // The picture, seen only where the shape is opaque.
   TexturePtr clipped(const std::string& path, const std::string& shape);
 
-  bool exists(const std::string& path) const { return !find(path).empty(); }
+  bool exists(const std::string& path) const;
 
   // Takes the surface over.
   TexturePtr fromSurface(SDL_Surface* surface, double width, double height, bool nearest = false);
 
   static size_t bytes();
+  // How many pictures were decoded since the start, and the paths of those that had been before.
+  int decodes() const;
+  std::vector<std::string> decodedTwice() const;
 
  private:
-  static constexpr size_t kRecentBytes = 40u << 20;
-
-  SDL_Surface* load(const std::string& path) const;
-  SDL_Surface* loadPixels(const std::string& path) const;
-  std::string find(const std::string& path) const;
-  Point naturalSize(const std::string& path, const SDL_Surface& surface) const;
-  TexturePtr keep(const std::string& key, const TexturePtr& texture);
-
-  std::vector<std::string> m_folders;
-  std::unordered_map<std::string, Point> m_sizes;
-  std::unordered_map<std::string, std::weak_ptr<Texture>> m_textures;
-  std::deque<TexturePtr> m_recent;
-  size_t m_recentBytes = 0;
+  struct Impl;
+  std::unique_ptr<Impl> m_impl;
 };

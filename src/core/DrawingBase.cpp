@@ -399,6 +399,19 @@ Point DrawingBase::convertSurfacePointToView(double x, double y) const {
   return {x - corner.x, y - corner.y};
 }
 
+Rect DrawingBase::placeOnScreen() const {
+  const Point size = baseSize();
+  return screenMatrix().around({0, 0, size.x, size.y});
+}
+
+const DrawingBase* DrawingBase::findShown(const std::function<bool(const DrawingBase&)>& fits) const {
+  if (!m_visible) return nullptr;
+  if (fits(*this)) return this;
+  for (const DrawingBase* child : drawnOrder())
+    if (const DrawingBase* found = child->findShown(fits)) return found;
+  return nullptr;
+}
+
 bool DrawingBase::shownWithAncestors() const {
   return m_visible && !closed() && (!m_parent || m_parent->shownWithAncestors());
 }
@@ -406,8 +419,7 @@ bool DrawingBase::shownWithAncestors() const {
 // ---- What a look at the tree tells
 
 nlohmann::json DrawingBase::describe() const {
-  const Point size = baseSize();
-  const Rect place = screenMatrix().around({0, 0, size.x, size.y});
+  const Rect place = placeOnScreen();
   const auto rounded = [](double v) { return std::round(v * 100) / 100; };
   nlohmann::json node = {{"class", className()},  {"name", m_name},        {"x", rounded(place.x)},
                          {"y", rounded(place.y)}, {"w", rounded(place.w)}, {"h", rounded(place.h)}};

@@ -17,6 +17,7 @@
 
 class Canvas;
 class DoubleClick;
+class ResText;
 
 // A finger on the screen, in layout units from the screen's top left corner, with the ids of the drawing
 // where the touch began and of the one under the finger now.
@@ -140,6 +141,12 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   // -- Screen points, as the drawing is drawn now
   Point convertPointToSurface(double x, double y) const;
   Point convertSurfacePointToView(double x, double y) const;
+  Rect placeOnScreen() const;
+
+  // -- What is seen
+  // The first that fits of this drawing and all below it, as they are drawn and as `tree` lists them.
+  const DrawingBase* findShown(const std::function<bool(const DrawingBase&)>& fits) const;
+  virtual const ResText* shownText() const { return nullptr; }
 
   // The number of the focus record that stands for this widget.
   std::optional<int> componentID;

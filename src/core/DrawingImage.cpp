@@ -41,12 +41,14 @@ void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, 
     found->second->draw(canvas, matrix, width, height, m_grid9, tint);
 }
 
-void DrawingImage::describeMore(nlohmann::json& node) const {
+const ResText* DrawingImage::shownText() const {
   const auto found = m_pictures.find(shownIndex());
-  if (found == m_pictures.end()) return;
-  if (const auto* text = dynamic_cast<const ResText*>(found->second.get())) node["text"] = text->text();
-  if (const auto* image = dynamic_cast<const ResImage*>(found->second.get()))
-    node["file"] = image->fileName();
+  return found == m_pictures.end() ? nullptr : dynamic_cast<const ResText*>(found->second.get());
+}
+
+void DrawingImage::describeMore(nlohmann::json& node) const {
+  if (const ResText* text = shownText()) node["text"] = text->text();
+  if (const ResImage* image = picture(shownIndex())) node["file"] = image->fileName();
 }
 
 void DrawingCustom::drawSelf(Canvas& canvas, const Matrix& matrix, double, double, const Tint& tint,

@@ -20,6 +20,7 @@ class DrawingImage : public DrawingBase {
   // Shows the pictures only where the shape is opaque; the empty text shows all of them again.
   void setClipRes(const std::string& shape);
   void setResRectPlain(int index, const Rect& rect);
+  const ResText* shownText() const override;
 
  protected:
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,

@@ -53,7 +53,7 @@ ResText::ResText(const std::string& text, double width, double height, const Loo
 }
 
 void ResText::setText(const std::string& text, std::optional<double> width, std::optional<double> height) {
-  const double boxWidth = width.value_or(m_width), boxHeight = height.value_or(m_height);
+  const double boxWidth = width.value_or(m_boxWidth), boxHeight = height.value_or(m_boxHeight);
   if (text == m_text && boxWidth == m_boxWidth && boxHeight == m_boxHeight) return;
   m_text = text, m_boxWidth = boxWidth, m_boxHeight = boxHeight;
   m_picture =

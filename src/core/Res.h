@@ -73,12 +73,14 @@ class ResText : public ResBase {
     TextLines lines = kTextSingleLine;
   };
   ResText(const std::string& text, double width, double height, const Look& look);
-  // Without a size the box is as large as the last picture was.
+  // Without a size the box stays as it was given, whatever overflowed it since.
   void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});
   void setColor(double r, double g, double b) { m_look.r = r, m_look.g = g, m_look.b = b; }
 
   const std::string& text() const { return m_text; }
   const Look& look() const { return m_look; }
+  // Where each line stands in the picture.
+  std::vector<Rect> lines() const { return TextPainter::getInstance().placesOfLines(m_picture); }
 
   void draw(Canvas& canvas, const Matrix& matrix, double width, double height,
             const std::optional<NinePatch>& borders, const Tint& tint) override;

@@ -40,6 +40,12 @@ nlohmann::json Stage::tree() const {
           {"children", std::move(children)}};
 }
 
+const DrawingBase* Stage::findShown(const std::function<bool(const DrawingBase&)>& fits) const {
+  for (const DrawingBase* drawing : inOrder())
+    if (const DrawingBase* found = drawing->findShown(fits)) return found;
+  return nullptr;
+}
+
 void Stage::finger(FingerAction action, double x, double y) {
   const double scale = System::getLayoutScale();
   const Point point{x / scale, y / scale};

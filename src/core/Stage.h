@@ -15,6 +15,8 @@ class Stage : public Single<Stage> {
 
   // The visible drawings as a tree. The marked drawing holds the remote's highlight.
   nlohmann::json tree() const;
+  // The first of the tree that fits, at a small part of the tree's cost.
+  const DrawingBase* findShown(const std::function<bool(const DrawingBase&)>& fits) const;
   void setFocused(DrawingBase* drawing) { m_focused = drawing; }
   DrawingBase* focused() const { return m_focused.get(); }
   const std::vector<DrawingBase*>& roots() const { return m_roots; }

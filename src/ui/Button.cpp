@@ -36,6 +36,11 @@ void Button::showEnable(bool enable) {
   }
 }
 
+// What the remote lays on a button stands for its normal picture only.
+int Button::shownIndex() const {
+  return m_hasDisabledPicture && !m_enable ? getImageIndex() : Images::shownIndex();
+}
+
 void Button::setOnClick(const Object* owner, std::function<void(const Click&)> func,
                         ResponseType responseType) {
   m_responseType = responseType;

@@ -41,6 +41,7 @@ class Button : public Images {
  protected:
   virtual void onClick(const Touch& touch);
   void describeMore(nlohmann::json& node) const override;
+  int shownIndex() const override;
   void showEnable(bool enable);
   // Shows the normal look and clicks if the release counts.
   void release(const Touch& touch);

@@ -11,7 +11,11 @@ ScrollView::ScrollView(double x, double y, double w, double h, bool autoPosition
   setPos(x, y);
   setSize(w, h);
   setEventTouch(this, [](const Touch&) { return false; });
-  setEventDrag(this, [this](const Touch& touch) { m_scroller.onEventTouch(touch); });
+  setEventDrag(this, [this](const Touch& touch) {
+    // Children may have got their places and sizes after they were added.
+    if (touch.action == kFingerDown) update();
+    m_scroller.onEventTouch(touch);
+  });
 }
 
 void ScrollView::attach(Own<DrawingBase> child) {

@@ -2,9 +2,19 @@
 
 #include <algorithm>
 
+#include "core/Res.h"
+
 namespace {
-// What stays in view when a page is turned: a line of text that the frame's edge may have cut.
+// What stays in view when a page is turned: about a line of text.
 constexpr double kKeptInView = 48;
+constexpr double kGraze = 1;  // so little of a line has no ink
+
+// The line that an edge at this height cuts, if any.
+const Rect* lineCutAt(const std::vector<Rect>& lines, double y) {
+  const auto cut = std::ranges::find_if(
+      lines, [y](const Rect& line) { return line.y + kGraze < y && y < line.y + line.h - kGraze; });
+  return cut == lines.end() ? nullptr : &*cut;
+}
 }  // namespace
 
 ScrollableNode::ScrollableNode(Direction direction, double scrollBarWidth)
@@ -43,6 +53,39 @@ void ScrollableNode::update() {
   }
   if (m_scrollBar && m_barStays) m_scrollBar->setScrollPos(getFrameLength(), getViewLength(), getOffset());
   showOffset(getOffset());
+  hideCutLines(m_scroller.destination() == getOffset());
+}
+
+std::vector<DrawingBase*> ScrollableNode::content() const {
+  std::vector<DrawingBase*> parts = Node::getChildren();
+  std::erase(parts, m_scrollBar.get());
+  return parts;
+}
+
+// Of all texts, from the start of the content. Lists have rows to go by.
+std::vector<Rect> ScrollableNode::lines() const {
+  std::vector<Rect> all;
+  if (m_direction != kVertical || getUnitLength() > 1) return all;
+  const auto gather = [&](const DrawingBase& drawing) {
+    if (!drawing.shownText()) return false;
+    double top = -getOffset();
+    for (const DrawingBase* at = &drawing; at != this; at = at->getParent()) top += at->getUnalignPos().y;
+    for (const Rect& line : drawing.shownText()->lines())
+      all.push_back({line.x, top + line.y, line.w, line.h});
+    return false;
+  };
+  for (const DrawingBase* part : content()) part->findShown(gather);
+  return all;
+}
+
+void ScrollableNode::hideCutLines(bool hide) {
+  if (!m_barStays) return;
+  const Point size = getSize();
+  const std::vector<Rect> all = hide && canScroll() ? lines() : std::vector<Rect>();
+  const Rect *first = lineCutAt(all, -getOffset()), *last = lineCutAt(all, size.y - getOffset());
+  const double top = first ? first->y + first->h + getOffset() : 0,
+               bottom = last ? last->y + getOffset() : size.y;
+  for (DrawingBase* part : content()) part->setClip(0, top, size.x, bottom - top);
 }
 
 void ScrollableNode::removeScrollBar() {
@@ -55,6 +98,7 @@ void ScrollableNode::onScroll(ScrollerStatus status, double offset) {
     if (status == kScrollerStatusStop && !m_barStays) m_scrollBar->fadeOut();
   }
   showOffset(offset);
+  hideCutLines(status == kScrollerStatusStop);
 }
 
 void ScrollableNode::turnPage(bool onward) {
@@ -62,7 +106,10 @@ void ScrollableNode::turnPage(bool onward) {
   if (!canScroll()) return;
   const double frame = getFrameLength();
   const double page = std::max(frame - kKeptInView, frame / 2);
-  m_scroller.glideTo(m_scroller.destination() + (onward ? -page : page));
+  double top = (onward ? page : -page) - m_scroller.destination();
+  const std::vector<Rect> all = lines();
+  if (const Rect* cut = lineCutAt(all, top); cut && cut->h < page) top = onward ? cut->y : cut->y + cut->h;
+  m_scroller.glideTo(-top);
 }
 
 void ScrollableNode::setVisible(bool visible) {

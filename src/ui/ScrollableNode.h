@@ -14,12 +14,13 @@ class ScrollableNode : public Node {
   virtual void setDirection(Direction direction);
   Direction getDirection() const { return m_direction; }
   void setScrollBarWidth(double width);  // below 1: no bar
-  // The bar shows even while nothing moves: who has only a remote must see that there is more.
+  // For what is read page by page. The bar shows even while nothing moves, since who has only a remote must
+  // see that there is more, and a page at rest shows whole lines only.
   void keepScrollBar();
 
   double getOffset() const { return m_scroller.getOffset(); }
   bool canScroll() const { return m_scroller.canScroll(); }
-  // A page on or back: what the frame shows, less a line, so that nothing passes by unread.
+  // A page on or back: it begins or ends with a whole line, and nothing passes by unread.
   void turnPage(bool onward);
 
   void setVisible(bool visible) override;
@@ -51,6 +52,9 @@ class ScrollableNode : public Node {
   Scroller m_scroller;
 
  private:
+  std::vector<DrawingBase*> content() const;
+  std::vector<Rect> lines() const;
+  void hideCutLines(bool hide);
   void removeScrollBar();
   void onScroll(ScrollerStatus status, double offset);
 

@@ -16,7 +16,7 @@ class Text : public DrawingImage {
                 const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
                 double g = 0, double b = 0);
 
-  // Without a size the text is laid out in a region as large as the last one.
+  // Without a size the text is laid out in the region that was last given.
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <memory>
+#include <vector>
+
+#include "engine/Geometry.h"
+
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// A picture in the form that its renderer wants.
+struct Pixels {
+  virtual ~Pixels() = default;
+  bool opaque = false;
+  double shownAt = 0;  // by the frame clock
+};
+
+// One frame, lowest first.
+struct Triangles {
+  struct Batch {
+    const Pixels* picture;  // none for plain colour
+    Rect clip;
+    int firstIndex, indices;
+  };
+  std::vector<SDL_Vertex> vertices;
+  std::vector<int> indices;
+  std::vector<Batch> batches;
+
+  void clear() { vertices.clear(), indices.clear(), batches.clear(); }
+};
+
+// Who turns triangles into what a window shows. Only the engine includes this.
+class Renderer {
+ public:
+  static constexpr SDL_Color kFelt{14, 70, 54, 255};  // where nothing is drawn
+
+  virtual ~Renderer() = default;
+  // A television may give another size than the one asked for.
+  virtual SDL_Point size() const = 0;
+  // Of a surface in ARGB8888. Throws GameError when there is no room for it.
+  virtual std::unique_ptr<Pixels> take(Surface surface, bool nearest) = 0;
+  virtual void draw(const Triangles& frame) = 0;
+  virtual void show() = 0;
+  // Of what was drawn last; none when it cannot be read.
+  virtual Surface photograph() = 0;
+};
+
+// None where the machine has no such thing.
+std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window, Uint32 flags);
