@@ -25,6 +25,12 @@ void SlidingWindow::show() {
   CustomNode::show();
 }
 
+void SlidingWindow::showInPlace() {
+  stopSlide();
+  placeWindow();
+  CustomNode::show();
+}
+
 void SlidingWindow::hide() {
   stopSlide();
   m_window->setPos({}, m_waitsAt);

@@ -12,6 +12,8 @@ class SlidingWindow : public CustomNode {
 
   // The window drops in, unless it is moving.
   void show() override;
+  // The window stands at once.
+  void showInPlace();
   void hide() override;
   // The window leaves, and then the popup hides. Nothing happens while the window moves.
   void popWindowUp();

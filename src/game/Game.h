@@ -15,6 +15,7 @@
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
+#include "offers/FirstCharge.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
 
@@ -52,6 +53,7 @@ class Game {
   LoginQuestions m_loginQuestions;
   PlatformFactory m_platforms;
   ProductManager m_products;
+  FirstCharge m_firstCharge;
   Windows m_windows;
   Background m_background;
 };

@@ -6,6 +6,7 @@
 #include "dialogs/PopuFrame.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
+#include "offers/FirstCharge.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
 
@@ -55,7 +56,7 @@ void Neighbourhood::showUpdate(const UpdateInfo& info) {
 void Neighbourhood::setUpdateProgress(int, long long) {}
 
 void Neighbourhood::requestFirstChargeData() {
-  request("requestFirstChargeData", {{"mid", myself().mid}}, [](const JsonNode&) {});
+  FirstCharge::getInstance().requestFirstChargeData();
 }
 
 // ---- Shop
@@ -68,6 +69,6 @@ void Neighbourhood::pay(const ProductInfo& product) {
   PlatformFactory::getInstance().curPlatform().pay(product);
 }
 
-void Neighbourhood::quickRecharge(int price, const PayScene& payScene) {
-  PlatformFactory::getInstance().curPlatform().quickRecharge(price, payScene);
+void Neighbourhood::quickRecharge(const ProductInfo& product) {
+  PlatformFactory::getInstance().curPlatform().quickRecharge(product);
 }

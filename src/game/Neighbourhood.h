@@ -22,5 +22,5 @@ class Neighbourhood : public Servers, public Messages, public Dialogs, public Sh
 
   std::optional<ProductInfo> getProductByPamount(int amount) override;
   void pay(const ProductInfo& product) override;
-  void quickRecharge(int price, const PayScene& payScene) override;
+  void quickRecharge(const ProductInfo& product) override;
 };

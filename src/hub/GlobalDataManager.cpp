@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
-#include <set>
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
@@ -47,7 +46,8 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   constexpr Coins kUnknown = -1;  // servers say it so too
   const Coins money = GetIntFromJsonTable(reply, "money", kUnknown);
   const Coins talvocoin = GetIntFromJsonTable(reply, "talvocoin", kUnknown);
-  if (money == kUnknown || talvocoin == kUnknown) return;
+  if (money == kUnknown || talvocoin == kUnknown) return m_coins.later(this, [this] { updateScene(); });
+  m_coins.settled();
   if (money > myself().money) Dialogs::getInstance().dropCoins();
   myself().talvocoin = talvocoin;
   myself().setMoney(money);
@@ -75,11 +75,35 @@ void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
 void GlobalDataManager::quickPay(int amount, const PayScene& payScene) {
   auto product = Shop::getInstance().getProductByPamount(amount);
   if (!product) return showMsg("正在获取数据，请稍候。");
-  const bool isDear = product->ptype == ProductInfo::kTypeMoney && product->pamount > kDearestQuickRecharge;
-  if (constants().simType != 0 && !isDear && product->ptype != ProductInfo::kTypeTalvocoin)
-    return Shop::getInstance().quickRecharge(product->pamount, payScene);
   product->payScene = payScene;
-  Shop::getInstance().pay(*product);
+  buy(*product);
+}
+
+void GlobalDataManager::buy(const ProductInfo& product) {
+  const bool isQuick = constants().simType != 0 && product.ptype == ProductInfo::kTypeMoney &&
+                       product.pamount <= kDearestQuickRecharge;
+  isQuick ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
+}
+
+void GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
+                              Servers::Answered answered) {
+  if (!m_claims.insert(command).second) return;
+  Servers::getInstance().request(
+      command, data, [self = Ref(this), command, answered, mid = myself().mid](const WebReply& reply) {
+        if (!self) return;
+        self->m_claims.erase(command);
+        if (mid == myself().mid && !constants().isSingleGame) answered(reply);
+        self->readCoinsAgain();
+      });
+}
+
+void GlobalDataManager::readCoinsAgain() {
+  if (constants().isSingleGame) {
+    m_afterSingleGame = callAfter(1000, this, [this] { readCoinsAgain(); });
+    return;
+  }
+  updateScene();
+  if (constants().isInRoom) Servers::getInstance().getNewMoney();
 }
 
 void GlobalDataManager::onActivityOpened() {

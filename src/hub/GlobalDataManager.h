@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "data/GameEvents.h"
 #include "hub/Again.h"
 #include "hub/Neighbours.h"
@@ -16,8 +18,14 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void updateScene();
   // The game server tells that they have changed.
   void socketUpdateMoney(const server::UpdateInfo& update);
-  // Buys the product of this price.
+  // A request that may give or take coins. Whatever comes back, they are then read again, also by the table;
+  // so `answered` may hang on a window. It hears nothing when another player has taken this one's place.
+  // While a claim of this command is under way nothing is sent: that would silence the answer to the first.
+  void claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
+  // Buys the coin product of this price, or the nearest to it.
   void quickPay(int amount, const PayScene& payScene);
+  // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
+  void buy(const ProductInfo& product);
 
   // -- Of the game: into GameConstant
 
@@ -36,6 +44,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
  private:
   void onSocketPackEvent(ServerMsg message);
   void onLoginErr(const server::LoginErr& refusal);
+  void readCoinsAgain();
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
   void getBankraptcyConfigCallBack(const JsonNode& reply);
@@ -50,5 +59,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
 
   int m_askedFor = 0;  // whose coins
   JsonNode m_gonggaoData;
-  Again m_hallConfig, m_vipInfo;
+  std::set<std::string> m_claims;  // the commands under way
+  TimerAnim m_afterSingleGame;
+  Again m_coins, m_hallConfig, m_vipInfo;
 };

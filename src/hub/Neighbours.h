@@ -73,6 +73,7 @@ class Shop : public Single<Shop> {
   virtual ~Shop() = default;
   // The coin product of this price, or the nearest to it; none before the list has come.
   virtual std::optional<ProductInfo> getProductByPamount(int amount) = 0;
+  // Both order the very product, for its payScene.
   virtual void pay(const ProductInfo& product) = 0;
-  virtual void quickRecharge(int price, const PayScene& payScene) = 0;
+  virtual void quickRecharge(const ProductInfo& product) = 0;
 };

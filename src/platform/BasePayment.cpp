@@ -9,7 +9,6 @@
 #include "hub/GlobalDataManager.h"
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
-#include "platform/ProductManager.h"
 
 namespace {
 // What the application calls a purchase of coins and one of premium coins.
@@ -24,20 +23,17 @@ BasePayment::BasePayment(PlatformConfig::PayType payType, const char* umengEvent
 
 void BasePayment::pay(const ProductInfo& product) {
   umengStatics(m_umengEvent);
+  quickPay(product);
+}
+
+void BasePayment::quickPay(const ProductInfo& product) {
   m_curProductData = product;
   commonCreateOrder();
 }
 
-void BasePayment::quickPay(int price, const PayScene& payScene) {
-  const auto product = ProductManager::getInstance().getProductByPamount(price);
-  if (!product) return showMsg("正在获取数据，请稍候。");
-  m_curProductData = *product;
-  m_curProductData.payScene = payScene;
-  commonCreateOrder();
-}
-
 void BasePayment::commonCreateOrder() {
-  Loading::showLoadingAnim(PromptMessage("createOrderMessage"));
+  // The wait outlasts the screen: who buys at a table leaves it meanwhile.
+  Loading::showLoadingAnim(PromptMessage("createOrderMessage"), PopupRoot::getInstance().node());
   const int mid = myself().mid;
   const std::string address = constants().CommonUrl + ServerSettings::load().order +
                               "&id=" + std::to_string(m_curProductData.id) +
@@ -114,7 +110,7 @@ bool MobilePayment::addBilling(nlohmann::json& params, const Order& order) const
   const auto& codes = constants().mobileCollide;
   const auto collidecode = codes.find(pcollideStyle);
   if (collidecode == codes.end()) return false;
-  params["pcollideStyle"] = pcollideStyle;
+  params["pcollideStyle"] = order.pcoins != 0 ? nlohmann::json(pcollideStyle) : nlohmann::json(order.pamount);
   params["productId"] = m_curProductData.id;
   params["collidecode"] = collidecode->second;
   return true;

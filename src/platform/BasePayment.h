@@ -11,8 +11,8 @@
 class BasePayment : public Object {
  public:
   void pay(const ProductInfo& product);
-  // The coin product of this price, or the nearest to it.
-  void quickPay(int price, const PayScene& payScene);
+  // The same, unknown to the application's statistics.
+  void quickPay(const ProductInfo& product);
 
  protected:
   explicit BasePayment(PlatformConfig::PayType payType, const char* umengEvent);

@@ -19,7 +19,7 @@ class BasePlatform : public Object {
 
   // Each leads to an order and from there to the application's payment.
   void pay(const ProductInfo& product) { m_payment->pay(product); }
-  void quickRecharge(int price, const PayScene& payScene) { m_payment->quickPay(price, payScene); }
+  void quickRecharge(const ProductInfo& product) { m_payment->quickPay(product); }
 
   virtual std::string getProductListUrl() const = 0;
 

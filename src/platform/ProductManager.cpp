@@ -55,6 +55,15 @@ ExchangeInfo parseExchange(const JsonNode& entry) {
   };
 }
 
+bool isCheaper(const ProductInfo& a, const ProductInfo& b) {
+  return a.pamount < b.pamount;
+}
+
+Product copyOf(const std::vector<ProductInfo>& products, std::vector<ProductInfo>::const_iterator found) {
+  return found == products.end() ? Product() : *found;
+}
+}  // namespace
+
 bool isSupportSIM(const ProductInfo& product) {
   switch (constants().simType) {
     case 1:
@@ -66,15 +75,6 @@ bool isSupportSIM(const ProductInfo& product) {
   }
   return false;
 }
-
-bool isCheaper(const ProductInfo& a, const ProductInfo& b) {
-  return a.pamount < b.pamount;
-}
-
-Product copyOf(const std::vector<ProductInfo>& products, std::vector<ProductInfo>::const_iterator found) {
-  return found == products.end() ? Product() : *found;
-}
-}  // namespace
 
 // ---- The lists
 

@@ -21,6 +21,9 @@ struct ExchangeInfo {
   int sort = 0;
 };
 
+// True when the device's carrier can put it on the bill.
+bool isSupportSIM(const ProductInfo& product);
+
 // What is for sale, and which of it to offer. A question that comes before the list makes it come; until then
 // nothing is recommended.
 class ProductManager : public Object, public Single<ProductManager> {

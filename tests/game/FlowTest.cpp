@@ -35,8 +35,8 @@ TEST_F(Flow, theDailyRewardIsClaimedOnce) {
 
 TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {
   go({Key::Back});
-  PlatformFactory::getInstance().curPlatform().quickRecharge(6,
-                                                             {.scene_id = PlatformConfig::MallCoinBuyForPay});
+  PlatformFactory::getInstance().curPlatform().quickRecharge(
+      {.id = 1, .payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay}});
   EXPECT_TRUE(until([&] { return GameConstant::getInstance().hasReallyPay && shows("80,000"); }));
   EXPECT_EQ(GameConstant::getInstance().yueCount, "994");
   EXPECT_NE(heard().find("getOrderData reportOrder getUserInfo"), std::string::npos);

@@ -27,8 +27,8 @@ struct Town : Servers, Messages, Dialogs, Shop {
   void pay(const ProductInfo& product) override {
     heard += "pay " + std::to_string(product.payScene.scene_id) + " ";
   }
-  void quickRecharge(int price, const PayScene&) override {
-    heard += "recharge " + std::to_string(price) + " ";
+  void quickRecharge(const ProductInfo& product) override {
+    heard += "recharge " + std::to_string(product.pamount) + " ";
   }
 
   std::string take() { return std::exchange(heard, ""); }

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "data/ProductInfo.h"
+#include "dialogs/CustomNode.h"
+#include "ui/Button.h"
+
+// A smaller quick-buy tip for the table, in which the player may leaf through the recommended packages. Its
+// owner says what the buttons do; back cancels.
+class BankraptcyTip : public CustomNode {
+ public:
+  explicit BankraptcyTip(int level);
+
+  void setOnClickBuyBtn(const Object* owner, std::function<void()> func) {
+    m_onBuy = {owner, std::move(func)};
+  }
+  // Also of the close button. Without a listener the tip hides.
+  void setOnClickCancel(const Object* owner, std::function<void()> func) {
+    m_onCancel = {owner, std::move(func)};
+  }
+  // Orders the package that shows, for this room, and ends the tip.
+  void buy(const PayScene& room);
+
+ private:
+  bool onBack() override;
+  Button* addButton(const std::string& name, const std::string& label, double x, std::function<void()> func);
+  void addProductPanel();
+  void showProduct();
+  void onMore();
+
+  std::optional<ProductInfo> m_product;
+  Image* m_window;
+  Text *m_name = nullptr, *m_desc = nullptr, *m_price = nullptr;
+  Handler<void()> m_onBuy, m_onCancel;
+};

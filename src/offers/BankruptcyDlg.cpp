@@ -1,0 +1,144 @@
+#include "offers/BankruptcyDlg.h"
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+#include "data/Statistics.h"
+#include "dialogs/AnimationAwardTips.h"
+#include "dialogs/DialogButtons.h"
+#include "focus/TVTransiver.h"
+#include "hub/GlobalDataManager.h"
+#include "net/SocketManager.h"
+#include "offers/Packages.h"
+#include "platform/ProductManager.h"
+
+namespace {
+constexpr int kLevel = 20000;
+enum ClaimStatus { kPaid = 1, kNotReady = 2 };
+}  // namespace
+
+BankruptcyDlg::BankruptcyDlg(const PayScene& room)
+    : SlidingWindow("bankruptcyWnd", "img_win_bg"),
+      m_room(room),
+      m_returnBtn(bind("btn_close", [this] { popWindowUp(); })),
+      m_certainBtn(bind("btn_confirm", [this] { onCertainBtn(); })),
+      m_getMoneyBtn(bind("img_inner_bg/view_time/btn_get", [this] { onGetMoneyBtn(); })),
+      m_clock(part<DrawingBase>("img_inner_bg/view_time")) {
+  setLevel(kLevel);
+  swallowTouches(*cover);
+  m_getMoneyBtn->setFile("Common/button.png", kRGBGray);
+  setRelief(Relief::Waiting);
+  giveList();
+  Servers::getInstance().request("newBankruptcy", nlohmann::json::object(),
+                                 answerTo(this, &BankruptcyDlg::onWaitingTime));
+
+  EventDispatcher::getInstance().registerEvent(ProductManager::updateSceneEvent, this,
+                                               &BankruptcyDlg::initBuyInfo);
+  constants().isLevelProductFlag = false;
+  room.level == 0 ? initBuyInfo()
+                  : offer(ProductManager::getInstance().getRecommendProductByEvent(room.level));
+  show();
+}
+
+void BankruptcyDlg::hide() {
+  umengStatics(kUmengBankruptCloseBtn);
+  SlidingWindow::hide();
+  close();
+}
+
+void BankruptcyDlg::toRoom(int level, const std::function<void()>& leaveTable) {
+  constants().toRoomBankrupt = bool(leaveTable);
+  if (leaveTable) leaveTable();
+  RoomData::getInstance().clearData();
+  constants().curRoomLevel = level;
+  if (leaveTable) return;
+  SocketManager::getInstance().sendPack(
+      client::JoinGame2{.level = level, .money = myself().money, .type = kSC_Mahjong_Type});
+}
+
+// Who has gone to the close button is not put back on the one that costs money.
+void BankruptcyDlg::giveList() {
+  Button *buy = m_certainBtn, *claim = m_getMoneyBtn, *close = m_returnBtn;
+  auto lists = make<TVFocusList>("BankruptDlg", kLevel);
+  if (m_relief == Relief::Waiting) {
+    lists->add(buttonComponent(1, buy, {close, close, close, close}));
+    lists->add(closeComponent(2, close, {buy, buy, buy, buy}));
+  } else {
+    lists->add(buttonComponent(1, buy, {claim, claim, claim, close}));
+    lists->add(buttonComponent(2, claim, {buy, buy, close, buy}));
+    lists->add(closeComponent(3, close, {claim, claim, buy, claim}));
+  }
+  lists->defaultObject = TVTransiver::getInstance().current() == close ? close : buy;
+  addTVComponent(std::move(lists));
+}
+
+// ---- The relief
+
+void BankruptcyDlg::setRelief(Relief relief) {
+  m_relief = relief;
+  m_getMoneyBtn->setPickable(relief == Relief::Claimable);
+  m_getMoneyBtn->setIsGray(relief != Relief::Claimable);
+}
+
+void BankruptcyDlg::onWaitingTime(const JsonNode& reply) {
+  if (!reply.present()) return;
+  if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
+  const long long seconds = GetIntFromJsonTable(reply["data"], "time");
+  seconds <= 0 ? onWaittingTimeOut() : m_clock.start(seconds, [this] { onWaittingTimeOut(); });
+}
+
+void BankruptcyDlg::onWaittingTimeOut() {
+  setRelief(Relief::Claimable);
+  giveList();
+}
+
+void BankruptcyDlg::onGetMoneyBtn() {
+  if (m_relief != Relief::Claimable) return;
+  umengStatics(kUmengBankruptAwardCoinBtn);
+  setRelief(Relief::Claimed);
+  const auto answered = [before = myself().money](const WebReply& reply) {
+    // Where the game server has told the new coins first, they hold the relief already.
+    if (reply["status"].integer() == kPaid && myself().money == before) {
+      myself().addMoney(GetIntFromJsonTable(reply, "money"));
+      Dialogs::getInstance().dropCoins();
+    }
+    onClaimAnswered(reply);
+  };
+  GlobalDataManager::getInstance().claim("newBankruptcyGet",
+                                         {{"mid", myself().mid}, {"sitemid", SystemGetSitemid()}}, answered);
+}
+
+void BankruptcyDlg::onClaimAnswered(const JsonNode& reply) {
+  const std::string text = reply.present()
+                               ? GetStrFromJsonTable(reply, "msg", GetStrFromJsonTable(reply, "notice"))
+                               : "领取金币失败！";
+  if (text.empty()) return;
+  showMsg(text);
+  if (reply["status"].integer() == kPaid) showMsg(text);
+  if (reply["status"].integer() == kNotReady) showMsg("请再过一会儿再来领奖，金币正在准备中！");
+  if (instance && instance->m_relief == Relief::Claimed) instance->popWindowUp();
+  AnimationAwardTips::getInstance().play(GetStrFromJsonTable(reply, "msg"));
+}
+
+// ---- The package
+
+void BankruptcyDlg::initBuyInfo() {
+  if (constants().isNewRecommendAmount.empty()) return showMsg(kPackagesNotHere);
+  offer(ProductManager::getInstance().getBankruptAndNotEventProduct());
+}
+
+void BankruptcyDlg::offer(std::optional<ProductInfo> product) {
+  if (!product) return;
+  m_product = std::move(product);
+  showPackage(part<DrawingBase>("img_inner_bg/img_inner_item/img_item_bg"), *m_product);
+}
+
+void BankruptcyDlg::onCertainBtn() {
+  umengStatics(kUmengBankruptPayBtn);
+  if (!m_product) return;
+  PayScene payScene = boughtFor(m_room, PlatformConfig::BankRuptBuyForPay);
+  payScene.bankrupt = 1;
+  buyPackage(*m_product, payScene);
+  popWindowUp();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Json.h"
+#include "data/ProductInfo.h"
+#include "dialogs/SlidingWindow.h"
+#include "offers/BankraptcyClock.h"
+
+// The relief: coins for nothing once a wait is over, and below that a package for whoever does not want to
+// wait. What is claimed arrives also when the dialog has gone by then.
+class BankruptcyDlg : public SlidingWindow {
+ public:
+  static inline Ref<BankruptcyDlg> instance;  // the one that showRelief has opened
+
+  explicit BankruptcyDlg(const PayScene& room);
+  // A hidden dialog is over.
+  void hide() override;
+
+  // Goes on to a room of this level. From a table the way leads through the lobby, which chooses anew.
+  static void toRoom(int level, const std::function<void()>& leaveTable = {});
+
+ private:
+  enum class Relief { Waiting, Claimable, Claimed };
+
+  static void onClaimAnswered(const JsonNode& reply);
+
+  void giveList();
+  void setRelief(Relief relief);
+  void onWaitingTime(const JsonNode& reply);
+  void onWaittingTimeOut();
+  void onGetMoneyBtn();
+  void initBuyInfo();
+  void offer(std::optional<ProductInfo> product);
+  void onCertainBtn();
+
+  PayScene m_room;
+  std::optional<ProductInfo> m_product;
+  Relief m_relief = Relief::Waiting;
+  Button *m_returnBtn, *m_certainBtn, *m_getMoneyBtn;
+  BankraptcyClock m_clock;
+};

@@ -1,0 +1,114 @@
+#include "offers/FirstCharge.h"
+
+#include <algorithm>
+
+#include "core/GameScene.h"
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "dialogs/AnimationAwardTips.h"
+#include "hub/GlobalDataManager.h"
+#include "offers/FirstChargeView.h"
+#include "offers/Offers.h"
+#include "offers/Packages.h"
+#include "platform/BaseLogin.h"
+#include "platform/ProductManager.h"
+
+namespace {
+constexpr int kUsualPrice = 6;
+
+FirstChargeOffer parseOffer(const JsonNode& data) {
+  FirstChargeOffer offer{.title = GetStrFromJsonTable(data, "title"),
+                         .desc = GetStrFromJsonTable(data, "desc"),
+                         .valdesc = GetStrFromJsonTable(data, "valdesc"),
+                         .gift_title = GetStrFromJsonTable(data, "gift_title"),
+                         .btn_title = GetStrFromJsonTable(data, "btn_title", FirstChargeView::kClaimLabel),
+                         .price = int(GetIntFromJsonTable(data, "price", kUsualPrice)),
+                         .award = GetIntFromJsonTable(data, "award") == 1};
+  data["goods"].each([&](const std::string&, const JsonNode& gift) {
+    offer.goods.push_back({GetStrFromJsonTable(gift, "img"), GetStrFromJsonTable(gift, "name")});
+  });
+  return offer;
+}
+
+void hideView() {
+  if (FirstChargeView::instance) FirstChargeView::instance->hide();
+}
+}  // namespace
+
+FirstCharge::FirstCharge() {
+  EventDispatcher::getInstance().registerEvent(BaseLogin::loginResuleEvent, this,
+                                               &FirstCharge::onLoginResult);
+}
+
+// What is open was meant for the player before.
+void FirstCharge::onLoginResult(bool) {
+  closeOffers();
+}
+
+void FirstCharge::requestFirstChargeData() {
+  if (!hasOwnPurse()) return;
+  if (std::exchange(m_askedFor, myself().mid) != myself().mid) m_firstChargeData.reset();
+  Servers::getInstance().request("requestFirstChargeData", {{"mid", m_askedFor}},
+                                 answerTo(this, &FirstCharge::onOffer));
+}
+
+bool FirstCharge::isFirstCharge() const {
+  return m_firstChargeData && hasOwnPurse() && m_askedFor == myself().mid;
+}
+
+void FirstCharge::onOffer(const JsonNode& reply) {
+  m_firstChargeData.reset();
+  if (reply["status"].integer() != 1) return;
+  if (GetIntFromJsonTable(reply["data"], "open") != 1) {
+    m_isNeedToShowView = false;
+    return hideView();
+  }
+  m_firstChargeData = parseOffer(reply["data"]);
+  const bool isShown = bool(FirstChargeView::instance);
+  if (isShown || m_isNeedToShowView) refreshView(isShown);
+}
+
+void FirstCharge::onClickToShowView() {
+  refreshView(true);
+}
+
+void FirstCharge::refreshView(bool dropsIn) {
+  if (!isFirstCharge() || myself().isIngame) return;
+  m_isNeedToShowView = false;
+  hideView();
+  FirstChargeView* view =
+      CustomNode::open(make<FirstChargeView>(*m_firstChargeData), constants().curGameSceneRef.get());
+  FirstChargeView::instance = view;
+  dropsIn ? view->show() : view->showInPlace();
+}
+
+// The offer names its price, so the nearest one will not do.
+void FirstCharge::buy(int price) {
+  const auto costsThat = [price](const ProductInfo& product) {
+    return product.ptype == ProductInfo::kTypeMoney && product.pamount == price;
+  };
+  if (std::ranges::none_of(ProductManager::getInstance().getProductList(), costsThat))
+    return showMsg(kPackagesNotHere);
+  GlobalDataManager::getInstance().quickPay(price, {.scene_id = PlatformConfig::HallBuyForPay});
+}
+
+void FirstCharge::claim() {
+  GlobalDataManager::getInstance().claim("requestFirstChargeAward", nlohmann::json::object(),
+                                         answerTo(this, &FirstCharge::onAward));
+}
+
+void FirstCharge::onAward(const JsonNode& reply) {
+  if (FirstChargeView::instance) FirstChargeView::instance->stopWaiting();
+  if (!reply.present()) return showMsg("领奖失败，请稍后重试！");
+  m_firstChargeData.reset();
+  if (const auto allmoney = reply["data"]["allmoney"].integer()) myself().setMoney(*allmoney);
+  const std::string msg = GetStrFromJsonTable(reply, "msg");
+  if (reply["status"].integer() == 1) {
+    AnimationAwardTips::getInstance().play(msg.empty() ? "领取成功" : msg);
+    Dialogs::getInstance().dropCoins();
+  } else {
+    showMsg(msg.empty() ? "领奖失败" : msg);
+  }
+  requestFirstChargeData();
+  hideView();
+}

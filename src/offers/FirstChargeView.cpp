@@ -1,0 +1,81 @@
+#include "offers/FirstChargeView.h"
+
+#include <algorithm>
+
+#include "dialogs/DialogButtons.h"
+#include "offers/LatePicture.h"
+#include "offers/Offers.h"
+#include "ui/UICreator.h"
+
+namespace {
+constexpr int kLevel = 20000;
+constexpr size_t kSlots = 3;
+}  // namespace
+
+FirstChargeView::FirstChargeView(const FirstChargeOffer& offer)
+    : SlidingWindow("firstchargeview", "img_win_bg"), m_frame(part<DrawingBase>("img_win_inner_bg")) {
+  setLevel(kLevel);
+  swallowTouches(*cover);
+  writeTexts(offer);
+  showGifts(offer.goods);
+
+  Button* close = bind("btn_close", [this] { onCloseBtn(); });
+  Button* middle =
+      bind("btn_mid", [this, award = offer.award, price = offer.price] { award ? claim() : buy(price); });
+  auto lists = make<TVFocusList>("FirstChargeLists", kLevel);
+  lists->add(closeComponent(1, close, {middle, middle, middle, middle}));
+  lists->add(buttonComponent(2, middle, {close, close, close, close}));
+  lists->defaultObject = close;
+  addTVComponent(std::move(lists));
+}
+
+void FirstChargeView::hide() {
+  SlidingWindow::hide();
+  close();
+}
+
+void FirstChargeView::writeTexts(const FirstChargeOffer& offer) {
+  part<Text>("view_title/text_title").setText(offer.title);
+  part<Text>("btn_mid/text_name").setText(offer.award ? kClaimLabel : offer.btn_title);
+  m_frame.need<Text>("text_left_x")->setText("即可获赠");
+  m_frame.need<Text>("text_right_x")->setText(offer.gift_title);
+  Text& desc = *m_frame.need<Text>("text_left");
+  desc.setText(offer.desc, 0);
+  if (offer.valdesc.empty()) return;
+  m_frame.addChild(UICreator::createTextWhichCanStyle(offer.valdesc, desc.getPos().x + desc.getSize().x,
+                                                      desc.getPos().y - 5, 0, 0, kAlignLeft,
+                                                      kFontTextDeleteLine, 36, 255, 240, 200));
+}
+
+void FirstChargeView::showGifts(const std::vector<FirstChargeGift>& goods) {
+  const size_t count = std::min(goods.size(), kSlots);
+  for (size_t i = 0; i < count; ++i) {
+    const std::string number = std::to_string(i + 1);
+    DrawingBase& slot = *m_frame.need("img_good_" + number);
+    slot.setVisible(true);
+    slot.need<Text>("text_good_" + number)->setText(goods[i].name);
+    LatePicture::showOn(*slot.need<Image>("image_good_" + number), goods[i].img);
+    if (i + 1 == count) break;
+    m_frame.addChild(UICreator::createImg("fastBuy/firstchargejia.png",
+                                          slot.getPos().x + slot.getSize().x + 11, slot.getPos().y + 28));
+  }
+}
+
+void FirstChargeView::onCloseBtn() {
+  EventDispatcher::getInstance().dispatch(firstChargeClosedEvent);
+  popWindowUp();
+}
+
+void FirstChargeView::buy(int price) {
+  hide();
+  FirstCharge::getInstance().buy(price);
+}
+
+void FirstChargeView::claim() {
+  m_wait = Loading::showLoadingAnim("正在努力加载中...", this);
+  FirstCharge::getInstance().claim();
+}
+
+void FirstChargeView::stopWaiting() {
+  if (m_wait) m_wait->hide();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "dialogs/Loading.h"
+#include "dialogs/SlidingWindow.h"
+#include "offers/FirstCharge.h"
+
+// The window of the first-charge offer: its gifts, and one button that buys or, after that, claims.
+// FirstCharge opens it.
+class FirstChargeView : public SlidingWindow {
+ public:
+  static constexpr const char* kClaimLabel = "领  取";
+  static inline Ref<FirstChargeView> instance;
+
+  explicit FirstChargeView(const FirstChargeOffer& offer);
+  // A hidden window is over.
+  void hide() override;
+  // The claim is answered.
+  void stopWaiting();
+
+ private:
+  void writeTexts(const FirstChargeOffer& offer);
+  void showGifts(const std::vector<FirstChargeGift>& goods);
+  void onCloseBtn();
+  void buy(int price);
+  void claim();
+
+  DrawingBase& m_frame;
+  Ref<Loading> m_wait;
+};

@@ -1,0 +1,17 @@
+#include "offers/LatePicture.h"
+
+#include "data/HostCalls.h"
+
+void LatePicture::showOn(Image& image, const std::string& url) {
+  const std::string file = publ_downloadImg(url);
+  if (file.empty()) return;
+  publ_imageIsExsit(file) ? image.setFile(file) : void(image.addChild(make<LatePicture>(image, file)));
+}
+
+LatePicture::LatePicture(Image& image, std::string file) : m_image(image), m_file(std::move(file)) {
+  EventDispatcher::getInstance().registerEvent(HostEvent::pictureReady, this, &LatePicture::onPictureReady);
+}
+
+void LatePicture::onPictureReady(std::string file) {
+  if (file == m_file && publ_imageIsExsit(file)) m_image.setFile(file);
+}

@@ -1,0 +1,77 @@
+#include "offers/MallWindow.h"
+
+#include "core/SceneLoader.h"
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/DialogButtons.h"
+#include "offers/Packages.h"
+#include "platform/ProductManager.h"
+#include "ui/UICreator.h"
+
+namespace {
+constexpr int kLevel = 10;
+constexpr double kAskAgain = 5000;  // milliseconds
+
+// The application writes the balance as it likes: only a whole number gets commas.
+std::string balanceText(const std::string& balance) {
+  const bool isWhole = balance.find_first_not_of("0123456789") == std::string::npos;
+  const auto number = JsonNode(balance).integer();
+  return isWhole && number ? trunNumberIntoThreeOneFormWithInt(*number) : balance;
+}
+}  // namespace
+
+MallWindow::MallWindow()
+    : m_bg(addChild(SceneLoader::load(layoutNamed("mall_layout")))->need("bg")),
+      m_list(m_bg->need<ListView>("sub_view_bg/mall_list")),
+      m_returnBtn(m_bg->need<Button>("sub_bg/return_bg")),
+      m_notHere(m_bg->addChild(
+          UICreator::createText(kPackagesNotHere, 0, 0, 0, 0, kAlignCenter, 32, 191, 216, 202))) {
+  setLevel(kLevel);
+  swallowTouches(*cover);
+  m_notHere->setAlign(kAlignCenter);
+  m_bg->need("sub_bg")
+      ->addChild(UICreator::createTextWhichCanStyle("购买金币", 0, 0, 1280, 100, kAlignCenter, kFontTextBold,
+                                                    36, 255, 240, 207))
+      ->setAlign(kAlignCenter);
+  m_bg->need("bottom/Image2")->setVisible(constants().platformType == PlatformConfig::platformTrunk);
+  m_returnBtn->setOnAction(this, [this] { hide(); });
+  m_list->setScrollBarWidth(2);
+  m_list->setMaxClickOffset(5);
+
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(updateSceneEvent, this, &MallWindow::broadcastUpdateMoney);
+  events.registerEvent(ProductManager::updateSceneEvent, this, &MallWindow::showProducts);
+  m_askAgain = callEvery(kAskAgain, this, [](int) { ProductManager::getInstance().getProductProxy(); });
+  broadcastUpdateMoney();
+  showProducts();
+}
+
+void MallWindow::hide() {
+  CustomNode::hide();
+  close();
+}
+
+void MallWindow::showProducts() {
+  const auto& products = ProductManager::getInstance().getProductList();
+  m_notHere->setVisible(products.empty());
+  m_list->setAdapter(std::make_unique<CacheAdapter<MallListItem, ProductInfo>>(products));
+  giveList();
+}
+
+// No arrow leads to the return button: it holds the highlight only while there is no row.
+void MallWindow::giveList() {
+  auto lists = make<TVFocusList>("MallWindow", kLevel);
+  TVComponent rows = buttonComponent(1, nullptr, {});
+  rows.ownObj = m_list;
+  lists->add(std::move(rows));
+  lists->add(closeComponent(2, m_returnBtn, {}));
+  lists->defaultObject = m_list;
+  addTVComponent(std::move(lists));
+}
+
+void MallWindow::broadcastUpdateMoney(UpdateUIParam) {
+  m_bg->need<Text>("bottom/Image1/coin_text")->setText(trunNumberIntoThreeOneFormWithInt(myself().money));
+  if (!constants().yueCount.empty())
+    m_bg->need<Text>("bottom/Image2/veskobi_text")->setText(balanceText(constants().yueCount));
+}

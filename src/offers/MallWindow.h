@@ -1,0 +1,26 @@
+#pragma once
+
+#include "data/GameEvents.h"
+#include "dialogs/CustomNode.h"
+#include "offers/MallListItem.h"
+#include "ui/TableView.h"
+
+// All that is for sale, on the whole screen, and what the player has. One that opens before the products have
+// come fills itself.
+class MallWindow : public CustomNode {
+ public:
+  MallWindow();
+  // A hidden mall is over.
+  void hide() override;
+
+ private:
+  void showProducts();
+  void giveList();
+  void broadcastUpdateMoney(UpdateUIParam = {});
+
+  DrawingBase* m_bg;
+  ListView* m_list;
+  Button* m_returnBtn;
+  Text* m_notHere;
+  TimerAnim m_askAgain;
+};

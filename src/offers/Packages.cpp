@@ -1,0 +1,33 @@
+#include "offers/Packages.h"
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "hub/Neighbours.h"
+#include "platform/ProductManager.h"
+#include "ui/Text.h"
+
+namespace {
+// Columns. The price is never cut.
+constexpr int kNameWidth = 18, kDescriptionWidth = 26;
+}  // namespace
+
+bool hasOwnPurse() {
+  return myself().mid > 0 && !constants().isSingleGame;
+}
+
+void showPackage(DrawingBase& card, const ProductInfo& product) {
+  card.need<Text>("text_tip1")
+      ->setText(stringFormatWithString(product.getname, kNameWidth) + " = ￥" +
+                std::to_string(product.pamount));
+  card.need<Text>("text_tip2")->setText(stringFormatWithString(product.desc, kDescriptionWidth));
+}
+
+void buyPackage(ProductInfo product, const PayScene& payScene) {
+  product.payScene = payScene;
+  isSupportSIM(product) ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
+}
+
+PayScene boughtFor(const PayScene& room, PlatformConfig::PaySceneId sceneId) {
+  return {.scene_id = sceneId, .levelType = room.levelType, .level = room.level, .basechip = room.basechip};
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/ProductInfo.h"
+
+class DrawingBase;
+
+// What the offers do alike with a package of coins.
+
+inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候。";
+
+// False before a login, and in single-player, where the own record is a made-up one.
+bool hasOwnPurse();
+
+// Writes name, price and description on a layout's product card.
+void showPackage(DrawingBase& card, const ProductInfo& product);
+
+// Orders this very package, on the carrier's bill where that can be.
+void buyPackage(ProductInfo product, const PayScene& payScene);
+
+// The payment scene of a purchase that starts at `sceneId` and is meant for this room.
+PayScene boughtFor(const PayScene& room, PlatformConfig::PaySceneId sceneId);

@@ -1,0 +1,97 @@
+#include "offers/RechargeTip.h"
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/Statistics.h"
+#include "data/Texts.h"
+#include "dialogs/DialogButtons.h"
+#include "offers/Offers.h"
+#include "offers/Packages.h"
+#include "platform/ProductManager.h"
+
+namespace {
+constexpr int kLevel = 10000;
+}
+
+std::string RechargeTip::Reason::line() const {
+  if (otherScene) return "购买超值金币，体验精彩游戏！";
+  if (leaveTable && room.level == 0) return "您的金币已经不足当前场次的入场限额。";
+  return "您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(money) + "才能进入该游戏场。";
+}
+
+std::optional<ProductInfo> RechargeTip::Reason::product() const {
+  ProductManager& products = ProductManager::getInstance();
+  if (room.level != 0) return products.getRecommendProductByEvent(room.level);
+  return isNeedVipChangeCoin ? products.getBankruptAndNotEventProduct() : std::nullopt;
+}
+
+bool RechargeTip::Reason::isWorthAWindow() const {
+  return (room.level != 0 || isNeedVipChangeCoin) && (leaveTable || product());
+}
+
+RechargeTip::RechargeTip(Reason reason)
+    : SlidingWindow("fastBuyPopWindow", "img_win_bg"),
+      m_reason(std::move(reason)),
+      m_suggested(m_reason.product()) {
+  constants().isLevelProductFlag = false;
+  setLevel(kLevel);
+  swallowTouches(*cover);
+  part<Text>("img_win_inner_bg/view_tip/text_tip").setText(m_reason.line());
+  if (m_suggested) {
+    showPackage(part<DrawingBase>("img_win_inner_bg/img_item_bg"), *m_suggested);
+  } else {
+    part<Text>("btn_comfirm/text_name").setText("确定");
+  }
+
+  Button* certain = bind("btn_comfirm", [this] { m_suggested ? choose(Choice::Buy) : onClickCertainBtn(); });
+  Button* close = bind("btn_close", [this] { onBack(); });
+  auto lists = make<TVFocusList>("RechargeTip", kLevel);
+  lists->add(buttonComponent(1, certain, {close, close, close, close}));
+  lists->add(closeComponent(2, close, {certain, certain, certain, certain}));
+  lists->defaultObject = certain;
+  addTVComponent(std::move(lists));
+  show();
+}
+
+bool RechargeTip::onBack() {
+  umengStatics(kUmengFastBuyCloseBtn);
+  m_choice = Choice::Decline;
+  return SlidingWindow::onBack();
+}
+
+void RechargeTip::choose(Choice choice) {
+  m_choice = choice;
+  popWindowUp();
+}
+
+void RechargeTip::onClickCertainBtn() {
+  constants().toRoomBankrupt = false;
+  umengStatics(kUmengRoomFastBuyCloseBtn);
+  choose(Choice::None);
+}
+
+void RechargeTip::hide() {
+  SlidingWindow::hide();
+  close();
+  if (m_choice == Choice::Buy) buy();
+  if (m_choice == Choice::Decline && isBankruptAtTable()) showRelief(m_reason.screen.get(), m_reason.room);
+}
+
+bool RechargeTip::isBankruptAtTable() const {
+  return m_reason.leaveTable && myself().money < constants().bankruptMoney;
+}
+
+// Nothing here is the table's, so the table may end halfway.
+void RechargeTip::buy() const {
+  if (m_reason.leaveTable) {
+    umengStatics(kUmengRoomFastBuyChangeBtn);
+    if (isBankruptAtTable()) constants().brankInRoomFlg = true;
+    constants().hasReallyPay = false;
+    m_reason.leaveTable();
+  } else {
+    umengStatics(kUmengRoomNotSatisfiedRoomStandardPayBtn);
+  }
+  buyPackage(*m_suggested,
+             m_reason.otherScene.value_or(boughtFor(m_reason.room, PlatformConfig::RechargeBuyForPay)));
+}
