@@ -82,9 +82,9 @@ std::optional<Key> remoteKey(SDL_Keycode code) {
   }
 }
 
-// Who holds a key walks on, but leaves only one thing.
+// Who holds a key walks on, but chooses or leaves only one thing.
 bool countsWhenHeld(Key key) {
-  return key != Key::Back && key != Key::Menu;
+  return key != Key::Ok && key != Key::Back && key != Key::Menu;
 }
 
 std::optional<TextSink::Edit> editKey(SDL_Keycode code) {
@@ -222,7 +222,9 @@ void App::hearOutside() {
   if (Host::exists()) Host::getInstance().poll();
 }
 
-void App::press(Program& program, Key key) {
+void App::press(Program& program, Key key, bool isHeld) {
+  if (isHeld && !countsWhenHeld(key)) return;
+  m_keyIsHeld = isHeld;
   m_sink ? m_sink->key(key) : program.key(key);
 }
 
@@ -246,8 +248,8 @@ void App::hearWindow(Program& program) {
           m_sink->edit(*editKey(code));
         } else if (m_sink && code >= ' ' && code < 127) {
           // A letter: it arrives as text.
-        } else if (const auto key = remoteKey(code); key && (!event.key.repeat || countsWhenHeld(*key))) {
-          press(program, *key);
+        } else if (const auto key = remoteKey(code)) {
+          press(program, *key, event.key.repeat);
         }
         break;
       }

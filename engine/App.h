@@ -77,6 +77,11 @@ class App : public Single<App> {
   // Pixels of a layout unit.
   double scale() const { return m_scale; }
 
+  // A key of the remote that went down, or that is still held and repeats. Only arrows and volume repeat.
+  void press(Program& program, Key key, bool isHeld = false);
+  // Of the key that came last: it was a repeat, not a press of its own.
+  bool keyIsHeld() const { return m_keyIsHeld; }
+
   // While a text is edited, keys and letters go to the sink. None ends it.
   void editText(TextSink* sink);
 
@@ -89,7 +94,6 @@ class App : public Single<App> {
   void hearOutside();
   void hearWindow(Program& program);
   void followScript(Program& program);
-  void press(Program& program, Key key);
   void draw(Program& program);
   template <class Call>
   void guarded(Program& program, Call call);
@@ -106,6 +110,7 @@ class App : public Single<App> {
   double m_scale;
   std::optional<int> m_exitCode;
   double m_lastFrame = 0;
+  bool m_keyIsHeld = false;
   TextSink* m_sink = nullptr;
   bool m_fingerDown = false;
 

@@ -16,6 +16,7 @@ class RemotePress {
   void show(Image* image, const std::string& pressedFile);
   void show(Button& button);  // with its own pressedFile
   void then(std::function<void()> func);
+  bool isPending() const { return bool(m_timer); }
 
  private:
   std::vector<Ref<Image>> m_shown;

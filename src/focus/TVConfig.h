@@ -24,7 +24,8 @@ struct NameAndLevel {
 namespace TVListsNameAndLevel {
 inline constexpr NameAndLevel settingview{"SettingLists", 10};
 inline constexpr NameAndLevel userview{"UserInfoLists", 10};
-inline constexpr NameAndLevel simpleremote{"SimpleTVRemote", 1000};
+// Above the lists of screens, and below those of all popups.
+inline constexpr NameAndLevel remote{"TVRemote", 9}, simpleremote{"SimpleTVRemote", 9};
 }  // namespace TVListsNameAndLevel
 
 }  // namespace TVConfig

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "core/Sound.h"
+#include "engine/App.h"
 #include "focus/OwnWay.h"
 #include "ui/EditField.h"
 #include "ui/Slider.h"
@@ -93,6 +94,7 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   keepHighlight();
   m_tvLists = focusList;
   m_currentObject = nullptr;
+  m_padKey = nullptr;
   m_active = true;
   // A popup may give its list before it shows itself.
   TVComponent* record = anyReachable();
@@ -225,11 +227,11 @@ void TVTransiver::enter(TVComponent& record, const Side& side) {
   arrive(record);
 }
 
-// The same key twice in a short while goes to the end.
+// The same key twice in a short while goes to the end; held, it goes step by step.
 void TVTransiver::changeSlider(Slider& slider, bool add) {
   const double now = FrameClock::getInstance().now();
   double& last = m_sliderSteps[add];
-  if (now - last < kDoublePress) {
+  if (now - last < kDoublePress && !App::getInstance().keyIsHeld()) {
     slider.setProgress(add ? 1 : 0);
     last = kNever;
   } else {
@@ -240,13 +242,24 @@ void TVTransiver::changeSlider(Slider& slider, bool add) {
 
 // ---- The pads of the table
 
+void TVTransiver::forgetPresses() {
+  m_padKey = nullptr;
+  m_padPress.begin();
+  if (!m_okIsOnPad) return;
+  m_click = {};
+  m_okPress.begin();
+}
+
 void TVTransiver::pressPad(const Side& side) {
+  // A held key waits for its own press to end, and counts only where it went down.
+  if (&side == m_padKey ? m_padPress.isPending() : App::getInstance().keyIsHeld()) return;
+  m_padKey = &side;
   auto* centre = dynamic_cast<Button*>(m_currentObject->ownObj.get());
   const bool simple = m_currentObject->componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
   if (!simple || !centre || &side != &kUp) return pressPadButton(side);
   // Up on the simple pad first presses the button that it shares with OK.
   m_padPress.begin();
-  m_padPress.show(*centre);
+  if (centre->pressedImage) m_padPress.show(*centre);
   m_padPress.then([this, &side, pad = m_tvLists] {
     if (pad && pad == m_tvLists) pressPadButton(side);
   });
@@ -295,6 +308,7 @@ void TVTransiver::onKeyClick(bool isPressed) {
   if (button && !button->getEnable() && !listOf(record)) return;
 
   m_okPress.begin();
+  m_okIsOnPad = isPad(record);
   if (record.certainBtn && record.certainFunc) {
     m_okPress.show(record.certainBtn.get(), "");
     m_click = [func = record.certainFunc] { func.call(); };

@@ -1,7 +1,163 @@
 #include "pads/TablePad.h"
 
-const char* TablePad::nameOf(Look look) {
-  constexpr const char* kNames[] = {"idle",    "ready", "missingSuit", "swapThree",
-                                    "discard", "claim", "autoPlay"};
-  return kNames[look];
+#include <nlohmann/json.hpp>
+
+#include "core/SceneLoader.h"
+#include "data/MahjongCacheData.h"
+#include "engine/Log.h"
+#include "focus/TVTransiver.h"
+#include "pads/TVRemote.h"
+#include "pads/TVSimpleRemote.h"
+
+namespace {
+constexpr const char* kLookNames[] = {"idle",    "ready", "missingSuit", "swapThree",
+                                      "discard", "claim", "autoPlay"};
+constexpr TablePad::ByKey<const char*> kLogLines{"遥控器-确定按键", "遥控器-向左按键", "遥控器-向右按键",
+                                                 "遥控器-向上按键", "遥控器-向下按键"};
+
+bool isSeen(TablePad::Look look) {
+  return look != TablePad::kIdle && look != TablePad::kAutoPlay;
+}
+
+template <class Value>
+TablePad::Action with(const std::function<void(Value)>& func, std::type_identity_t<Value> value) {
+  return func ? std::bind_front(func, value) : TablePad::Action();
+}
+}  // namespace
+
+Own<TablePad> TablePad::ofStoredKind() {
+  const auto kind =
+      MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote);
+  if (kind == TVConfig::simpleTVRemote) return make<TVSimpleRemote>();
+  return make<TVRemote>();
+}
+
+TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style)
+    : m_face(addChild(SceneLoader::load(layoutNamed(layout)))) {
+  // The tiles under the pad take fingers too.
+  cover->setVisible(false);
+  for (Button*& blank : m_blanks) {
+    blank = addChild(make<Button>("Common/blank.png"));
+    blank->setVisible(false);
+  }
+  auto lists = make<TVFocusList>(list.name, list.level);
+  m_record = &lists->add({.ownObj = m_blanks[kOk], .componentStyle = style, .componentID = 1});
+  showState();
+  addTVComponent(std::move(lists));
+}
+
+// ---- Phases
+
+void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) {
+  const ByKey<Offer> offers = look == kClaim ? offersByKey(actions) : ByKey<Offer>{};
+  if (seconds || look != m_look || offers != m_offers) {
+    forgetPresses();
+    m_timeIsUp = false;
+    seconds ? play(*seconds) : stop();
+  }
+  m_look = look;
+  m_offers = offers;
+  m_actions = actionsByKey(actions);
+  m_answered = false;
+  m_buttons = isSeen(look) ? showLook(look, offers, actions.suggestedSuit) : ByKey<Button*>{};
+  showState();
+}
+
+TablePad::ByKey<TablePad::Action> TablePad::actionsByKey(const Actions& a) const {
+  // OK, left, right, up, down
+  switch (m_look) {
+    case kIdle:
+    case kReady:
+      return {m_look == kReady ? a.confirm : Action(), with(a.showPlayer, kSeatLeft),
+              with(a.showPlayer, kSeatRight), with(a.showPlayer, kSeatTop), with(a.showPlayer, kSeatMine)};
+    case kMissingSuit:
+      return {nullptr, with(a.chooseSuit, rules::kCharacters), with(a.chooseSuit, rules::kBamboo), nullptr,
+              with(a.chooseSuit, rules::kDots)};
+    case kSwapThree:
+      return {a.confirm, a.left, a.right, nullptr, nullptr};
+    case kDiscard:
+      return {a.confirm, a.left, a.right, a.confirm, nullptr};
+    case kClaim:
+      return {m_offers[kOk].take, m_offers[kLeft].take, m_offers[kRight].take, m_offers[kUp].take,
+              m_offers[kDown].take};
+    case kAutoPlay:
+      return {a.endAutoPlay, a.endAutoPlay, a.endAutoPlay, a.endAutoPlay, a.endAutoPlay};
+  }
+  return {};
+}
+
+void TablePad::standBack(Action anyKey) {
+  if (!m_anyKey) forgetPresses();
+  m_anyKey = std::move(anyKey);
+  showState();
+}
+
+void TablePad::comeBack() {
+  if (m_anyKey) forgetPresses();
+  m_anyKey.reset();
+  showState();
+}
+
+void TablePad::hideUntilEntered() {
+  m_answered = true;
+  showState();
+}
+
+void TablePad::showAgain() {
+  m_timeIsUp = false;
+  showState();
+}
+
+void TablePad::onOutTimeEvent() {
+  m_timeIsUp = !m_staysAfterRing;
+  showState();
+  m_outTime.call();
+}
+
+void TablePad::showState() {
+  m_face->setVisible(isSeen(m_look) && !m_anyKey && !m_answered && !m_timeIsUp);
+  giveKeys(m_anyKey ? ByKey<Button*>{} : m_buttons);
+}
+
+void TablePad::showFace(Image& image, const TilePictures& tile) {
+  image.setVisible(tile.face.has_value());
+  if (tile.face) image.setFile(*tile.face);
+}
+
+void TablePad::describeMore(nlohmann::json& node) const {
+  node["look"] = kLookNames[m_look];
+  node["seen"] = m_face->getVisible();
+}
+
+// ---- Keys
+
+void TablePad::forgetPresses() {
+  TVTransiver::getInstance().forgetPresses();
+  m_fingerCounts = false;
+}
+
+// A button that serves two keys answers as the later one, unless the click says that it is the left key's.
+void TablePad::giveKeys(ByKey<Button*> buttons) {
+  for (const PadKey key : kKeys) {
+    Button*& button = buttons[key];
+    if (!button) button = m_blanks[key];
+    button->setOnClick(this, [this, key](const Click& click) {
+      if (!click.touch || m_fingerCounts) onKey(click.word == "left" ? kLeft : key);
+    });
+    button->setEventDrag(this, [this](const Touch& touch) { m_fingerCounts |= touch.action == kFingerDown; });
+  }
+  m_record->ownObj = buttons[kOk];
+  m_record->leftObj = buttons[kLeft];
+  m_record->rightObj = buttons[kRight];
+  m_record->upObj = buttons[kUp];
+  m_record->downObj = buttons[kDown];
+}
+
+void TablePad::onKey(PadKey key) {
+  FwLog(kLogLines[key]);
+  // A copy: the action may enter another look.
+  const Action action = m_anyKey.value_or(m_actions[key]);
+  if (!action) return;
+  if (key == kOk && !m_anyKey) beforeOk();
+  action();
 }

@@ -15,7 +15,8 @@
 
 // A screen with two buttons side by side, over which dialogs open.
 struct Room : testing::Test {
-  Room() {
+  // Layouts with packed pictures need the built data, which the empty text names.
+  explicit Room(const std::string& share = TEST_FILES "/../../assets") : play(1280, 720, "desktop", share) {
     registerWidgets();
     openScreen();
   }
@@ -48,7 +49,7 @@ struct Room : testing::Test {
     play.pass(150);
   }
 
-  Playground play{1280, 720, "desktop", TEST_FILES "/../../assets"};
+  Playground play;
   GameData data;
   Hub hub;
   PopupRoot popups;

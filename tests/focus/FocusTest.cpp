@@ -193,6 +193,9 @@ TEST_F(Focus, stepsASlider) {
   EXPECT_NEAR(slider->getProgress(), 0.45, 1e-9);
   highlight.moveLeft();
   EXPECT_EQ(slider->getProgress(), 0);
+  play.app.press(play, Key::Right, true);
+  for (int i = 0; i < 3; ++i) highlight.moveRight();
+  EXPECT_NEAR(slider->getProgress(), 0.15, 1e-9) << "a held key is no double press";
 }
 
 TEST_F(Focus, tabsShowTheirPageAndTurnIt) {

@@ -1,0 +1,161 @@
+#include "pads/TVRemote.h"
+
+using namespace std::string_literals;
+
+// A centre key that can be pressed. Its pictures are named without their endings.
+struct TVRemote::Centre {
+  const char *button, *picture;
+  double width, height;
+};
+
+namespace {
+constexpr int kRingSlot = 3;
+constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
+
+constexpr TablePad::PadKey kSides[] = {TablePad::kLeft, TablePad::kRight, TablePad::kUp, TablePad::kDown};
+constexpr TablePad::ByKey<const char*> kSideNames{nullptr, "left", "right", "up", "down"};
+constexpr TablePad::ByKey<const char*> kPreviews{nullptr, "peng", "rightGang", "upGang", nullptr};
+
+// What a side shows: a word, or one of these.
+constexpr const char *kGrey = nullptr, *kArrow = "";
+constexpr const char* kOfferWords[] = {kGrey, kGrey, "碰", "杠", "过"};  // by Offer::Kind
+
+std::string picture(const std::string& name) {
+  return "Room/control/" + name + ".png";
+}
+}  // namespace
+
+TVRemote::TVRemote()
+    : TablePad("room_control", TVConfig::TVListsNameAndLevel::remote, TVConfig::NOT_MOVE_ONLY_CLICK),
+      m_control(part("control")),
+      m_leftHalf(part<Image>("control/view_circle/view_left/circle")),
+      m_rightHalf(part<Image>("control/view_circle/view_right/circle")) {
+  m_keys[kOk] = m_control->need<Button>("control_certain");
+  m_keys[kOk]->certainText = m_keys[kOk]->need<Image>("ready");
+  for (const PadKey key : kSides) {
+    const std::string side = kSideNames[key];
+    m_keys[key] = m_control->need<Button>(side + "_button");
+    m_keys[key]->arrow = m_keys[key]->need<Image>(side + "_view/" + side + "_arrow");
+  }
+  record().remoteFiles = {picture("left_control_pressed"), picture("right_control_pressed"),
+                          picture("up_control_pressed"),   picture("down_control_pressed"),
+                          picture("left_arrow_pressed"),   picture("right_arrow_pressed"),
+                          picture("up_arrow_pressed"),     picture("down_arrow_pressed")};
+  // A half of the ring is seen only on its own side, and so turns out of sight.
+  for (DrawingBase* view : {m_leftHalf->getParent(), m_rightHalf->getParent()})
+    view->setClip(view->getPos().x, view->getPos().y, view->getSize().x, view->getSize().y);
+}
+
+// ---- Looks
+
+TablePad::ByKey<TablePad::Offer> TVRemote::offersByKey(const Actions& actions) const {
+  ByKey<Offer> offers;
+  if (actions.win) offers[kOk] = {Offer::kWin, 0, actions.win};
+  if (actions.peng) offers[kLeft] = {Offer::kPeng, actions.peng.tile, actions.peng.take};
+  constexpr PadKey kKongKeys[] = {kRight, kUp, kLeft};
+  for (size_t i = 0; i < std::min(actions.kongs.size(), std::size(kKongKeys)); ++i)
+    offers[kKongKeys[i]] = {Offer::kKong, actions.kongs[i].tile, actions.kongs[i].take};
+  offers[kDown] = {Offer::kPass, 0, actions.pass};
+  return offers;
+}
+
+TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offers,
+                                            std::optional<rules::Suit>) {
+  static constexpr Centre kReadyKey{"room_btn_g", "ready", 130, 84};
+  static constexpr Centre kDiscardKey{"room_btn_g", "out_card", 130, 84};
+  static constexpr Centre kWinKey{"room_btn_y", "hu", 94, 102};
+  struct Row {
+    Look look;
+    const Centre* centre;  // grey without
+    const char *left, *right, *up, *down;
+  };
+  const auto offered = [&](PadKey key) { return kOfferWords[offers[key].kind]; };
+  const Row rows[] = {
+      {kReady, &kReadyKey, kGrey, kGrey, kGrey, kGrey},
+      {kMissingSuit, nullptr, "万", "条", kGrey, "筒"},
+      {kSwapThree, &kReadyKey, "提示", "提示", kGrey, kGrey},
+      {kDiscard, &kDiscardKey, kArrow, kArrow, kArrow, kGrey},
+      {kClaim, offers[kOk] ? &kWinKey : nullptr, offered(kLeft), offered(kRight), offered(kUp),
+       offered(kDown)},
+  };
+  const Row& row = *std::ranges::find(rows, look, &Row::look);
+
+  showCentre(row.centre);
+  showSide(kLeft, row.left);
+  showSide(kRight, row.right);
+  showSide(kUp, row.up);
+  showSide(kDown, row.down);
+  for (const PadKey key : {kLeft, kRight, kUp}) showPreview(key, offers[key]);
+  m_control->need("guo")->setVisible(look == kClaim);
+  for (const char* mark : {"que_wan", "que_tong", "que_tiao"})
+    m_control->need(mark)->setVisible(look == kMissingSuit);
+  m_control->setPos(0, look == kMissingSuit ? kRaisedForSuits : 0);
+  return m_keys;
+}
+
+void TVRemote::showCentre(const Centre* centre) {
+  Button& button = *m_keys[kOk];
+  button.setFile(picture(centre ? centre->button : "room_btn_gray"));
+  button.setEnable(centre != nullptr);
+  button.certainText->setVisible(centre != nullptr);
+  if (!centre) return;
+  button.certainText->setFile(picture(centre->picture));
+  button.certainText->setSize(centre->width, centre->height);
+  record().pressedCertainBtnFile = picture(centre->button + "_pressed"s);
+  record().pressedCertainFile = picture(centre->picture + "_pressed"s);
+}
+
+void TVRemote::showSide(PadKey key, const char* word) {
+  Button& button = *m_keys[key];
+  const std::string side = kSideNames[key], shade = word == kGrey ? "_gray" : "";
+  const bool hasWord = word != kGrey && *word;
+  button.setFile(picture(side + "_control" + shade));
+  button.setEnable(word != kGrey);
+  button.setColor(255, 255, 255);  // the grey picture is grey enough
+  button.arrow->setFile(picture(side + "_arrow" + shade));
+  button.arrow->setVisible(!hasWord);
+  Text& content = *button.need<Text>(side + "_view/" + side + "_content");
+  content.setVisible(hasWord);
+  if (hasWord) content.setText(word, 0, 0);
+}
+
+void TVRemote::showPreview(PadKey key, const Offer& offer) {
+  Image& plate = *m_control->need<Image>(kPreviews[key]);
+  plate.setVisible(bool(offer));
+  if (!offer) return;
+  plate.setFile(offer.kind == Offer::kPeng ? "Room/operator/operat_peng.png"
+                                           : "Room/operator/operat_gang.png");
+  showFace(*plate.need<Image>("pai"), getShowCenterImageFileBySeat(kSeatMine, offer.tile, false));
+}
+
+void TVRemote::beforeOk() {
+  stop();
+  hideUntilEntered();
+}
+
+// ---- The ring
+
+// It empties clockwise from the top, and takes half a second longer than the time.
+void TVRemote::play(double seconds) {
+  stop();
+  showAgain();
+  turnHalf(*m_rightHalf, 0, (seconds + 1) * 500, [this, seconds] {
+    m_rightHalf->setVisible(false);
+    turnHalf(*m_leftHalf, m_leftHalf->getSize().x, seconds * 500, [this] {
+      stop();
+      onOutTimeEvent();
+    });
+  });
+}
+
+void TVRemote::turnHalf(Image& half, double pivotX, double ms, std::function<void()> then) {
+  half.addPropRotate(kRingSlot, kAnimNormal, ms, 0, 0, 180, kCenterXY, pivotX, half.getSize().y / 2)
+      ->setEvent(this, [then = std::move(then)](int) { then(); });
+}
+
+void TVRemote::stop() {
+  for (Image* half : {m_leftHalf, m_rightHalf}) {
+    half->removeProp(kRingSlot);
+    half->setVisible(true);
+  }
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "pads/TablePad.h"
+
+// The circular pad: the remote's own keys, drawn large, in a ring that empties while the time runs.
+//
+// Of a claim, OK wins and down passes; the kongs lie right, up and left, and the peng left.
+class TVRemote : public TablePad {
+ public:
+  TVRemote();
+
+  void play(double seconds) override;
+  void stop() override;
+  bool hasSuitButtons() const override { return false; }
+
+ private:
+  struct Centre;
+
+  ByKey<Offer> offersByKey(const Actions& actions) const override;
+  ByKey<Button*> showLook(Look look, const ByKey<Offer>& offers, std::optional<rules::Suit>) override;
+  void beforeOk() override;
+
+  void showCentre(const Centre* centre);
+  void showSide(PadKey key, const char* word);
+  void showPreview(PadKey key, const Offer& offer);
+  void turnHalf(Image& half, double pivotX, double ms, std::function<void()> then);
+
+  DrawingBase* m_control;
+  ByKey<Button*> m_keys;
+  Image *m_leftHalf, *m_rightHalf;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "pads/TablePad.h"
+
+// The simple pad: a row of large buttons for what can be done now, each with the sign of its key. It has no
+// ring.
+//
+// Of a claim, OK wins and right passes; the peng and then the kongs lie left, up and down.
+class TVSimpleRemote : public TablePad {
+ public:
+  TVSimpleRemote();
+
+  bool hasSuitButtons() const override { return true; }
+
+ private:
+  ByKey<Offer> offersByKey(const Actions& actions) const override;
+  ByKey<Button*> showLook(Look look, const ByKey<Offer>& offers,
+                          std::optional<rules::Suit> suggestedSuit) override;
+
+  void showSuggestion(const ByKey<Button*>& buttons, std::optional<rules::Suit> suggestedSuit);
+  ByKey<Button*> showOffers(const DrawingBase& area, const ByKey<Offer>& offers);
+
+  DrawingBase* m_areas;
+};

@@ -1,0 +1,210 @@
+#include "data/MahjongCacheData.h"
+#include "dialogs/PopuFrame.h"
+#include "dialogs/Room.h"
+#include "pads/TablePad.h"
+
+namespace {
+using Pad = TablePad;
+constexpr int kCircular = TVConfig::compTVRemote, kSimple = TVConfig::simpleTVRemote;
+constexpr Key kFiveKeys[] = {Key::Ok, Key::Left, Key::Right, Key::Up, Key::Down};
+
+// A table that only writes down what its pad asks of it.
+struct Pads : Room {
+  struct Remote : StageProgram {
+    void load() override {}
+    void failed(const std::string& text) override { ADD_FAILURE() << text; }
+    void key(Key key) override {
+      EventDispatcher::getInstance().dispatch(Event::KeyDown, codeOfKey(key, false));
+    }
+  };
+
+  Pads() : Room("") {}
+  void choose(int kind) {
+    MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, kind, false);
+    if (pad) pad->removeFromSuper();
+    pad = screen->addChild(Pad::ofStoredKind());
+    done.clear();
+  }
+  Pad::Action say(const std::string& word) {
+    return [this, word] { done += word + " "; };
+  }
+  // Everything at once, with the claims of an offer: w a win, p a peng, k a kong.
+  Pad::Actions actions(std::string_view offer = "") {
+    Pad::Actions all{.confirm = say("confirm"),
+                     .left = say("left"),
+                     .right = say("right"),
+                     .showPlayer = [this](LocalSeat seat) { say("seat" + std::to_string(seat))(); },
+                     .chooseSuit = [this](rules::Suit suit) { say("suit" + std::to_string(suit))(); },
+                     .pass = say("pass"),
+                     .endAutoPlay = say("play")};
+    for (const char claim : offer) {
+      const int number = int(all.kongs.size()) + 1;
+      if (claim == 'w') all.win = say("win");
+      if (claim == 'p') all.peng = {0x11, say("peng")};
+      if (claim == 'k') all.kongs.push_back({0x20 + number, say("kong" + std::to_string(number))});
+    }
+    return all;
+  }
+
+  // Time without pictures.
+  static void pass(double ms) {
+    for (double passed = 0; passed < ms; passed += 10) FrameClock::getInstance().advance(10);
+  }
+  void down(Key key, bool isHeld = false) { play.app.press(remote, key, isHeld); }
+  void hold(Key key, double ms) {
+    for (double passed = 0; passed < ms; passed += 30) down(key, true), pass(30);
+  }
+  std::string take() { return std::exchange(done, ""); }
+  std::string answerTo(Key key) {
+    down(key);
+    pass(250);
+    return done.empty() ? "- " : take();
+  }
+  std::string fiveKeys() {
+    std::string answers;
+    for (const Key key : kFiveKeys) answers += answerTo(key);
+    return answers;
+  }
+  bool seen() const { return pad->describe()["seen"]; }
+  void finger(FingerAction action, const std::string& path) {
+    const DrawingBase* button = pad->need(path);
+    const Point at = button->convertPointToSurface(button->getSize().x / 2, button->getSize().y / 2);
+    play.finger(action, at.x * System::getLayoutScale(), at.y * System::getLayoutScale());
+  }
+
+  Remote remote;
+  Pad* pad = nullptr;
+  std::string done;
+};
+}  // namespace
+
+TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
+  const struct {
+    Pad::Look look;
+    const char *offer, *circular, *simple;  // OK, left, right, up, down
+  } cases[] = {
+      {Pad::kReady, "", "confirm seat3 seat1 seat2 seat0 "},
+      {Pad::kMissingSuit, "", "- suit0 suit2 - suit1 "},
+      {Pad::kAutoPlay, "", "play play play play play "},
+      {Pad::kSwapThree, "", "confirm left right - - "},
+      {Pad::kDiscard, "", "confirm left right confirm - "},
+      {Pad::kIdle, "", "- seat3 seat1 seat2 seat0 "},
+      {Pad::kClaim, "kkkw", "win kong3 kong1 kong2 pass ", "win kong1 pass kong2 kong3 "},
+      {Pad::kClaim, "p", "- peng - - pass ", "- peng pass - - "},
+      {Pad::kClaim, "w", "win - - - pass ", "win - pass - - "},
+      {Pad::kClaim, "k", "- - kong1 - pass ", "- kong1 pass - - "},
+      {Pad::kClaim, "pk", "- peng kong1 - pass ", "- peng pass kong1 - "},
+      {Pad::kClaim, "pw", "win peng - - pass ", "win peng pass - - "},
+      {Pad::kClaim, "kw", "win - kong1 - pass ", "win kong1 pass - - "},
+      {Pad::kClaim, "kk", "- - kong1 kong2 pass ", "- kong1 pass kong2 - "},
+      {Pad::kClaim, "pkw", "win peng kong1 - pass ", "win peng pass kong1 - "},
+      {Pad::kClaim, "kkw", "win - kong1 kong2 pass ", "win kong1 pass kong2 - "},
+      {Pad::kClaim, "kkk", "- kong3 kong1 kong2 pass ", "- kong1 pass kong2 kong3 "},
+  };
+  for (const int kind : {kCircular, kSimple}) {
+    choose(kind);
+    for (const auto& one : cases) {
+      pad->enter(one.look, actions(one.offer));
+      SCOPED_TRACE(pad->className() + " " + pad->describe()["look"].dump() + one.offer);
+      EXPECT_EQ(seen(), one.look != Pad::kIdle && one.look != Pad::kAutoPlay);
+      EXPECT_EQ(fiveKeys(), kind == kSimple && one.simple ? one.simple : one.circular);
+    }
+  }
+}
+
+TEST_F(Pads, aPressBelongsToItsPhase) {
+  for (const int kind : {kCircular, kSimple}) {
+    choose(kind);
+    for (const Key key : kFiveKeys) {
+      pad->enter(Pad::kClaim, actions("kkkw"), 10);
+      down(key);
+      pass(50);
+      pad->enter(Pad::kDiscard, actions(), 10);
+      hold(key, 400);
+      EXPECT_EQ(take(), "");
+    }
+    down(Key::Ok);
+    pad->enter(Pad::kDiscard, actions());
+    pass(250);
+    EXPECT_EQ(take(), "confirm ") << "a message that changes nothing takes no key away";
+  }
+  choose(kCircular);
+  const std::string centre = "room_control/control/control_certain";
+  pad->enter(Pad::kClaim, actions("w"));
+  finger(kFingerDown, centre);
+  pad->enter(Pad::kDiscard, actions());
+  finger(kFingerUp, centre);
+  EXPECT_EQ(take(), "");
+  finger(kFingerDown, centre);
+  finger(kFingerUp, centre);
+  EXPECT_EQ(take(), "confirm ");
+}
+
+TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
+  for (const int kind : {kCircular, kSimple}) {
+    choose(kind);
+    pad->enter(Pad::kDiscard, actions());
+    down(Key::Left);
+    hold(Key::Left, 1560);
+    EXPECT_EQ(take().size(), 13 * std::string("left ").size()) << "across a hand of 14";
+    down(Key::Ok);
+    pass(200);
+    hold(Key::Ok, 1000);
+    pass(200);
+    EXPECT_EQ(take(), "confirm ");
+  }
+}
+
+TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
+  choose(kCircular);
+  pad->setEventOutTime(nullptr, say("over"));
+  pad->enter(Pad::kDiscard, actions(), 1);
+  pass(1000);
+  pad->enter(Pad::kDiscard, actions(), 2);
+  pad->standBack(say("close"));
+  pass(1000);
+  pad->enter(Pad::kDiscard, actions());
+  EXPECT_FALSE(seen());
+  EXPECT_EQ(fiveKeys(), "close close close close close ");
+  pad->comeBack();
+  pass(200);
+  EXPECT_TRUE(seen());
+  EXPECT_EQ(take(), "");
+  pass(100);
+  EXPECT_EQ(take(), "over ");
+  pad->enter(Pad::kDiscard, actions());
+  EXPECT_FALSE(seen());
+  EXPECT_EQ(answerTo(Key::Ok), "confirm ");
+
+  pad->setStaysAfterRing(true);
+  pad->enter(Pad::kReady, actions());
+  pad->play(0);
+  pass(600);
+  EXPECT_EQ(take(), "over ");
+  EXPECT_TRUE(seen());
+
+  pad->play(1);
+  pad->enter(Pad::kIdle, actions());
+  pass(2000);
+  EXPECT_EQ(take(), "") << "a ring ends with its phase";
+}
+
+TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {
+  for (const int kind : {kCircular, kSimple}) {
+    choose(kind);
+    pad->enter(Pad::kReady, actions());
+    screen->need("screen0")->setOnAction(nullptr, say("tile"));
+    play.touch(20, 20);
+    press(Key::Back);
+    EXPECT_EQ(take(), "tile ");
+    EXPECT_TRUE(seen());
+
+    const Ref<PopuFrame> dialog = PopuFrame::showNormalDialog("", "?", {.level = 10});
+    pass(500);
+    down(Key::Ok);
+    pad->enter(Pad::kDiscard, actions());
+    pass(500);
+    EXPECT_FALSE(dialog) << "a new phase takes no key from a dialog";
+    EXPECT_EQ(answerTo(Key::Left), "left ");
+  }
+}
