@@ -55,8 +55,8 @@ std::string userinfoOf(const Profile& robot) {
 
 ServerRecord robotSendFaceOrChat(const Chance& chance) {
   const int robot = 2 + chance(3);
-  if (chance(2) == 0) return SendFace{robot, faceOf(chance(kFaceCount))};
-  return UserChat{robot, kRemarks[chance(static_cast<int>(kRemarks.size()))]};
+  if (chance(2) == 0) return server::SendFace{robot, faceOf(chance(kFaceCount))};
+  return server::UserChat{robot, kRemarks[chance(static_cast<int>(kRemarks.size()))]};
 }
 
 }  // namespace rules

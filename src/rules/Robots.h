@@ -2,7 +2,8 @@
 
 #include <array>
 
-#include "rules/ServerRecords.h"
+#include "rules/ServerRecord.h"
+#include "rules/SingleGamePlayer.h"
 #include "rules/Wall.h"
 
 namespace rules {

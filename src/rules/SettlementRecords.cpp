@@ -7,13 +7,13 @@ namespace rules {
 namespace {
 
 int huTypeOf(const WinResult& win) {
-  return win.operation == ZI_MO ? 2 : 1;
+  return win.operation == ZI_MO ? server::SelfDrawn : server::WonOnDiscard;
 }
 int fangPaoOf(const WinResult& win) {
   return win.operation == ZI_MO ? 0 : win.payers.front().seat;
 }
 
-void tellWin(const WinResult& win, StopRoundRecord::SeatResult& seat) {
+void tellWin(const WinResult& win, server::StopRoundRecord::Seat& seat) {
   seat.isHu = 1;
   seat.huType = huTypeOf(win);
   seat.huCard = win.huCard;
@@ -27,8 +27,8 @@ void tellWin(const WinResult& win, StopRoundRecord::SeatResult& seat) {
   seat.gangShangNum = win.GangCount;
 }
 
-StopRoundRecord::SeatResult seatResultOf(const SingleGamePlayer& player, const HandResult& result) {
-  StopRoundRecord::SeatResult seat;
+server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const HandResult& result) {
+  server::StopRoundRecord::Seat seat;
   seat.userId = player.seatid;
   seat.winMoney = result.winMoney(player.seatid);
   seat.gfxyMoney = result.gfxyMoney(player.seatid);
@@ -36,26 +36,23 @@ StopRoundRecord::SeatResult seatResultOf(const SingleGamePlayer& player, const H
   for (const HuaZhuResult& check : result.huaZhu) {
     if (check.payer == player.seatid) seat.huZhuUid.push_back(check.seat);
   }
-  seat.huaZhuCount = static_cast<int>(seat.huZhuUid.size());
   for (const DaJiaoResult& check : result.daJiao) {
     if (check.payer != player.seatid) continue;
     seat.dajiaoUid.push_back(check.seat);
     seat.dajiaoFanNum.push_back(check.fan);
-    seat.dajiaoMoneyNum.push_back(check.money);
+    seat.dajiaoMoneyNum.push_back(static_cast<int>(check.money));
   }
-  seat.dajiaoCount = static_cast<int>(seat.dajiaoUid.size());
-  seat.isDaJiao = seat.dajiaoCount > 0;
+  seat.isDaJiao = !seat.dajiaoUid.empty();
   seat.turnMoney = seat.winMoney + seat.gfxyMoney + result.money(player.seatid);
   seat.totalMoney = player.profile.userMoney + seat.turnMoney;
   seat.cardList = player.hand.handcard.inOrder();
-  seat.cardNum = static_cast<int>(seat.cardList.size());
   return seat;
 }
 
 }  // namespace
 
-HuToTableRecord::NormalInfo normalInfoOf(const WinResult& win) {
-  HuToTableRecord::NormalInfo info;
+server::HuToTableRecord::Win normalInfoOf(const WinResult& win) {
+  server::HuToTableRecord::Win info;
   info.userId = win.seat;
   info.huType = huTypeOf(win);
   info.fanNum = win.type->fan;
@@ -68,20 +65,23 @@ HuToTableRecord::NormalInfo normalInfoOf(const WinResult& win) {
   info.huCard = win.huCard;
   info.fangPaoUserID = fangPaoOf(win);
   info.hjzyMoney = win.hjzyMoney;
+  for (const Payment& payer : win.payers) info.beHu.push_back({payer.seat, -payer.money});
+  info.winMoney = win.total() - win.hjzyMoney;
   return info;
 }
 
-GfxyToTable gfxyToTableOf(const KongResult& kong) {
-  GfxyToTable record;
+server::GfxyToTable gfxyToTableOf(const KongResult& kong) {
+  server::GfxyToTable record;
   record.userId = kong.seat;
-  record.gangType = kong.operation == AN_KONG ? 2 : 1;
+  record.gangType = kong.operation == AN_KONG ? server::GfxyToTable::Rain : server::GfxyToTable::Wind;
+  record.ziGang = kong.operation == PUNG_KONG;
   record.userMoney = kong.total();
   for (const Payment& payer : kong.payers) record.userList.push_back({payer.seat, -payer.money});
   return record;
 }
 
-StopRoundRecord stopRoundRecordOf(const Players& players, const HandResult& result) {
-  StopRoundRecord record;
+server::StopRoundRecord stopRoundRecordOf(const Players& players, const HandResult& result) {
+  server::StopRoundRecord record;
   record.resuleInfoList.reserve(4);
   for (const WinResult& win : result.wins) {
     tellWin(win, record.resuleInfoList.emplace_back(seatResultOf(players[win.seat], result)));

@@ -24,6 +24,9 @@ constexpr Next kClaimsNow{Step::kClaims, 0};
 
 constexpr Millis kRobotsChatEvery = 18000;
 constexpr int kDealtCards = 13;
+constexpr int kDice = 10;
+/// The table counts them down, but nothing happens when they are over.
+constexpr int kSecondsShown = 10;
 /// The third winner ends the hand, and the end record alone tells of that win.
 constexpr int kLastWinner = 3;
 
@@ -43,16 +46,19 @@ SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Deale
 void SingleGameServer::create(Millis time, Chance chance) {
   now = time;
   busy = true;
-  LoginSuccess login;
+  server::LoginRoomSuccess login;
   login.tai = login.di = kDi;
+  login.totalQuan = 1;
+  login.outCardTimeLimit = login.operationTime = kSecondsShown;
   login.mySeatId = kOwnSeat;
   login.myMoney = players[kOwnSeat].profile.userMoney;
   for (const SingleGamePlayer& player : players) {
     if (!player.profile.isRobot) continue;
-    login.playerInfo.push_back({player.seatid, player.seatid, 1, userinfoOf(player.profile)});
+    login.playerInfo.push_back(
+        {player.seatid, player.seatid, 1, userinfoOf(player.profile), player.profile.userMoney});
   }
   dispatch(std::move(login));
-  dispatch(TellLevelAndName{});
+  dispatch(server::LevelAndName{.level = 1, .tabletype = 1, .tableid = 1, .changname = "单机游戏"});
   robotsChance = std::move(chance);
   sendFaceAt = now + kRobotsChatEvery;
   busy = false;
@@ -61,7 +67,7 @@ void SingleGameServer::create(Millis time, Chance chance) {
 
 // The own player's commands
 
-void SingleGameServer::onMsgServerDeal(Millis time, const ClientCommand& command) {
+void SingleGameServer::onMsgServerDeal(Millis time, const ClientCmdParam& command) {
   now = time;
   commands.push_back(command);
   serveCommands();
@@ -71,22 +77,22 @@ void SingleGameServer::serveCommands() {
   if (busy) return;
   busy = true;
   for (std::size_t i = 0; i < commands.size(); ++i) {
-    const ClientCommand command = commands[i];
+    const ClientCmdParam command = commands[i];
     std::visit([this](const auto& known) { onClientCmd(known); }, command);
   }
   commands.clear();
   busy = false;
 }
 
-void SingleGameServer::onClientCmd(const ClientReady&) {
+void SingleGameServer::onClientCmd(const client::Ready&) {
   if (handRuns) return;
   if (notFirstGame) clearData();
   handRuns = true;
-  dispatch(ReadyStart{kBankSeat});
+  dispatch(server::ReadyStart{kBankSeat});
   follow(kDeal);
 }
 
-void SingleGameServer::onClientCmd(const ClientTakeOperation& answer) {
+void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
   Claim& own = playsCanOperaValue[kOwnSeat];
   if (!own.asked) return;
   if (answer.operatorValue == 0) return onPass();
@@ -110,7 +116,7 @@ void SingleGameServer::onPass() {
   follow(countdownOutCard());
 }
 
-void SingleGameServer::onClientCmd(const ClientOutCard& discard) {
+void SingleGameServer::onClientCmd(const client::OutCard& discard) {
   SingleGamePlayer& own = players[kOwnSeat];
   if (currentOperaSeatId != kOwnSeat || !hasToDiscard || own.isAI) return;
   if (!isCard(discard.card) || own.hand.handcard.count(discard.card) == 0) return;
@@ -118,17 +124,17 @@ void SingleGameServer::onClientCmd(const ClientOutCard& discard) {
   follow(outCard(kOwnSeat, discard.card));
 }
 
-void SingleGameServer::onClientCmd(const ClientRequestAi& request) {
+void SingleGameServer::onClientCmd(const client::RequestAi& request) {
   players[kOwnSeat].isAI = request.type == 1;
   if (request.type == 1 && currentOperaSeatId == kOwnSeat && hasToDiscard) follow(robotOutCard());
-  dispatch(UserAi{kOwnSeat, request.type});
+  dispatch(server::UserAi{kOwnSeat, request.type});
 }
 
-void SingleGameServer::onClientCmd(const ClientUserChat& chat) {
-  dispatch(UserChat{kOwnSeat, chat.msg});
+void SingleGameServer::onClientCmd(const client::UserChat& chat) {
+  dispatch(server::UserChat{kOwnSeat, chat.msg});
 }
-void SingleGameServer::onClientCmd(const ClientSendFace& face) {
-  dispatch(SendFace{kOwnSeat, face.faceType});
+void SingleGameServer::onClientCmd(const client::SendFace& face) {
+  dispatch(server::SendFace{kOwnSeat, face.faceType});
 }
 
 // Steps and waits
@@ -181,8 +187,8 @@ void SingleGameServer::clearData() {
 
 Next SingleGameServer::startGame() {
   lastcard = generateCard();
-  DealCard deal{kBankSeat};
-  deal.cardCount = kDealtCards;
+  server::DealCard deal{kBankSeat, kDice};
+  deal.cardList.reserve(kDealtCards);
   for (SingleGamePlayer& player : players) {
     for (int i = 0; i < kDealtCards; ++i) {
       const CardValue card = lastcard.draw();
@@ -279,7 +285,7 @@ Next SingleGameServer::countDownOperator() {
   int winners = players.getHuCount();
   for (const Claim& claim : claims) winners += operatorValueHasHu(claim.opera);
 
-  HuToTableRecord record;
+  server::HuToTableRecord record;
   for (int seat = 1; seat <= 4; ++seat) {
     const Claim& claim = claims[seat];
     if (claim.opera == 0) continue;
@@ -306,13 +312,13 @@ Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, in
 
 /// Whoever can win on the tile of an added kong may rob it.
 Next SingleGameServer::offerKong(int maker, CardValue card) {
-  HuToTableRecord record;
+  server::HuToTableRecord record;
   for (SingleGamePlayer& player : players) {
     if (player.seatid == maker || player.ishu || !(player.calculateOperator(card, false) & QIANG)) continue;
     if (!player.playsByItself()) {
       offer(player, QIANG_GANG_HU);
       playsCanOperaValue[player.seatid].card = card;
-      dispatch(OperationHint{QIANG_GANG_HU, card, maker});
+      dispatch(server::OperationHint{QIANG_GANG_HU, card, maker});
       continue;
     }
     const WinResult& win = playerHu(player.seatid, QIANG_GANG_HU, card, maker);
@@ -336,7 +342,7 @@ const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue c
   return win;
 }
 
-Next SingleGameServer::afterWins(HuToTableRecord record) {
+Next SingleGameServer::afterWins(server::HuToTableRecord record) {
   if (!record.normalInfo.empty()) dispatch(std::move(record));
   return players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
 }
@@ -350,7 +356,7 @@ Next SingleGameServer::gameEnd() {
 }
 
 Next SingleGameServer::gameOver() {
-  StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
+  server::StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
   for (const auto& seat : record.resuleInfoList) players[seat.userId].profile.userMoney = seat.totalMoney;
   playsCanOperaValue = {};
   handRuns = false;
@@ -363,22 +369,22 @@ Next SingleGameServer::gameOver() {
 
 void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
   if (drawer.seatid != kOwnSeat) {
-    CurrentPlayer record;
+    auto& record = std::get<server::CurrentPlayer>(robotsDraw);
     record.userId = drawer.seatid;
-    record.card = currentCard;
-    dispatch(std::move(record));
+    record.cards.front() = currentCard;
+    dispatch(robotsDraw);
     return;
   }
-  GrabCard record;
+  server::GrabCard record;
   record.lastCard = currentCard;
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
-  record.angang = drawer.an_gang;
-  record.bugang = drawer.bu_gang;
+  std::ranges::copy(drawer.an_gang, record.angang.begin());
+  std::ranges::copy(drawer.bu_gang, record.bugang.begin());
   dispatch(std::move(record));
 }
 
 void SingleGameServer::tellPlayerOutCard(int seat) {
-  OutCard record;
+  server::OutCard record;
   record.userId = seat;
   record.card = currentCard;
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
@@ -388,7 +394,7 @@ void SingleGameServer::tellPlayerOutCard(int seat) {
 }
 
 void SingleGameServer::tellPlayerOperator(int seat, CardValue card, int operation, int from) {
-  dispatch(TakeOperation{seat, card, operation, from});
+  dispatch(server::TakeOperation{seat, operation, card, from});
   situation = {false, seat, operation};
 }
 

@@ -8,11 +8,11 @@
 #include <optional>
 #include <vector>
 
-#include "rules/ClientCommands.h"
 #include "rules/Players.h"
-#include "rules/ServerRecords.h"
+#include "rules/ServerRecord.h"
 #include "rules/Settlement.h"
 #include "rules/Wall.h"
+#include "wire/ClientMessages.h"
 
 namespace rules {
 
@@ -47,7 +47,7 @@ class SingleGameServer {
   void create(Millis now, Chance chance);
 
   /// A command that nobody waits for, or that the rules do not allow, is dropped without a reply.
-  void onMsgServerDeal(Millis now, const ClientCommand& command);
+  void onMsgServerDeal(Millis now, const ClientCmdParam& command);
 
   /// When the table goes on by itself; nothing while only the own player can go on.
   std::optional<Millis> nextStepAt() const {
@@ -75,12 +75,14 @@ class SingleGameServer {
   };
 
   void serveCommands();
-  void onClientCmd(const ClientReady&);
-  void onClientCmd(const ClientTakeOperation& answer);
-  void onClientCmd(const ClientOutCard& discard);
-  void onClientCmd(const ClientRequestAi& request);
-  void onClientCmd(const ClientUserChat& chat);
-  void onClientCmd(const ClientSendFace& face);
+  void onClientCmd(const client::Ready&);
+  void onClientCmd(const client::TakeOperation& answer);
+  void onClientCmd(const client::OutCard& discard);
+  void onClientCmd(const client::RequestAi& request);
+  void onClientCmd(const client::UserChat& chat);
+  void onClientCmd(const client::SendFace& face);
+  template <class Other>
+  void onClientCmd(const Other&) {}
   void onPass();
 
   void follow(Next next);
@@ -100,7 +102,7 @@ class SingleGameServer {
   Next offerKong(int maker, CardValue card);
   Next robKong();
   const WinResult& playerHu(int seat, int operation, CardValue card, int from);
-  Next afterWins(HuToTableRecord record);
+  Next afterWins(server::HuToTableRecord record);
   Next gameEnd();
   Next gameOver();
 
@@ -121,12 +123,14 @@ class SingleGameServer {
   CardValue currentCard = 0;   // drawn or discarded last
   Claims playsCanOperaValue;
   Situation situation;
+  /// Kept, so that its list of one tile is not made anew for every draw.
+  ServerRecord robotsDraw = server::CurrentPlayer{.cards = {0}, .grabFinal = 1};
 
   static constexpr Millis kNever = std::numeric_limits<Millis>::max();
   Millis now = 0;
   Step pendingStep = Step::kNone;
   Millis pendingAt = kNever;
-  std::vector<ClientCommand> commands;
+  std::vector<ClientCmdParam> commands;
   bool busy = false;
 
   Chance robotsChance;

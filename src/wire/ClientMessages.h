@@ -53,6 +53,8 @@ struct LoginRoom {
   }
 };
 
+using Ready = BareMessage<CLIENT_COMMAND_READY>;
+
 struct OutCard {
   static constexpr int command = CLIENT_COMMAND_OUTCARD;
   int card = 0, isTing = 0;

@@ -121,14 +121,16 @@ struct HuToTableRecord {
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
     int genNum = 0, gangNum = 0;  // roots and kongs
     int paiType = 0, huCard = 0;
-    int fangPaoUserID = 0;  // who pays for a win on a discard
-    int64_t hjzyMoney = 0;
+    int fangPaoUserID = 0;                      // who pays for a win on a discard
+    int64_t hjzyMoney = 0;                      // kong money that goes to the winner
+    std::vector<HuToTableRecord2::Payer> beHu;  // all that each pays, the kong money too
+    int64_t winMoney = 0;                       // without the kong money
     void fields(Io& io) {
-      io.i32("userId", userId).u8("huType", huType).u8("huCount", huCount).u8("fanNum", fanNum);
+      io.u8("huCount", huCount).i32("userId", userId).u8("huType", huType).u8("fanNum", fanNum);
       io.u8("isGangShangPao", isGangShangPao).u8("isQiangGangHu", isQiangGangHu);
       io.u8("isGangShangKaiHua", isGangShangKaiHua).u8("genNum", genNum).u8("gangNum", gangNum);
       io.u8("paiType", paiType).u8("huCard", huCard).i32("fangPaoUserID", fangPaoUserID);
-      io.i64("hjzyMoney", hjzyMoney);
+      io.i64("hjzyMoney", hjzyMoney).records("beHu", Io::U8, beHu).i64("winMoney", winMoney);
     }
   };
   std::vector<Win> normalInfo;
@@ -152,9 +154,10 @@ struct StopRoundRecord {
     std::vector<int> cardList;
     void fields(Io& io) {
       io.i32("userId", userId).u8("isHu", isHu).i16("huType", huType).i16("huCard", huCard);
-      io.i16("paiType", paiType).i32("fangPaoUserId", fangPaoUserId).u8("isGangShangPao", isGangShangPao);
-      io.u8("isQiangGangHu", isQiangGangHu).u8("isGangShangKaiHua", isGangShangKaiHua).u8("fanNum", fanNum);
-      io.u8("siZhangNum", siZhangNum).u8("gangShangNum", gangShangNum).i64("winMoney", winMoney);
+      io.i32("fangPaoUserId", fangPaoUserId).u8("isGangShangPao", isGangShangPao);
+      io.u8("isQiangGangHu", isQiangGangHu).u8("isGangShangKaiHua", isGangShangKaiHua);
+      io.i16("paiType", paiType).u8("fanNum", fanNum).i64("winMoney", winMoney);
+      io.u8("siZhangNum", siZhangNum).u8("gangShangNum", gangShangNum);
       io.i64("gfxyMoney", gfxyMoney).u8("isHuaZhu", isHuaZhu).ints("huZhuUid", Io::U8, huZhuUid);
       io.u8("isDaJiao", isDaJiao).ints("dajiaoUid", Io::U8, dajiaoUid);
       io.ints("dajiaoFanNum", Io::U8, dajiaoFanNum).ints("dajiaoMoneyNum", Io::U8, dajiaoMoneyNum);

@@ -93,7 +93,7 @@ struct Table {
   }
 
   std::string kong(int seat, int operation, int from) {
-    const GfxyToTable record = gfxyToTableOf(settlement.playsGang(seat, operation, from));
+    const server::GfxyToTable record = gfxyToTableOf(settlement.playsGang(seat, operation, from));
     std::string text =
         "gangType " + std::to_string(record.gangType) + ", " + std::to_string(record.userMoney) + " from";
     for (const auto& payer : record.userList) text += " " + std::to_string(payer.userId);

@@ -16,8 +16,8 @@ class WatchedTable {
 
   void playHand() {
     hasEnded = false;
-    say(ClientReady{});
-    if (!answers) say(ClientRequestAi{1});
+    say(client::Ready{});
+    if (!answers) say(client::RequestAi{1});
     for (int steps = 0; !hasEnded && steps < 1000; ++steps) {
       if (const auto next = server.nextStepAt()) {
         server.takeStep(now = *next);
@@ -31,7 +31,7 @@ class WatchedTable {
 
  private:
   void hear(const ServerRecord& record) {
-    if (const auto* end = std::get_if<StopRoundRecord>(&record)) {
+    if (const auto* end = std::get_if<server::StopRoundRecord>(&record)) {
       Coins sum = 0;
       for (const auto& seat : end->resuleInfoList) sum += seat.turnMoney;
       EXPECT_EQ(sum, 0);
@@ -41,30 +41,30 @@ class WatchedTable {
     if (answers && chance(3) == 0) say(anyAnswer());
   }
 
-  void say(const ClientCommand& command) { server.onMsgServerDeal(now, command); }
+  void say(const ClientCmdParam& command) { server.onMsgServerDeal(now, command); }
 
-  ClientCommand anyAnswer() {
+  ClientCmdParam anyAnswer() {
     switch (chance(8)) {
       case 0:
-        return ClientRequestAi{chance(2)};
+        return client::RequestAi{chance(2)};
       case 1:
       case 2:
-        return ClientOutCard{chance(0x30)};
+        return client::OutCard{chance(0x30)};
       case 3:
-        return ClientTakeOperation{};
+        return client::TakeOperation{};
       case 4:
-        return ClientReady{};
+        return client::Ready{};
       default:
-        return ClientTakeOperation{1 << chance(12), chance(0x30)};
+        return client::TakeOperation{1 << chance(12), chance(0x30)};
     }
   }
 
   /// The table waits for the player: an offer is passed, or a tile discarded.
   void discardAnything() {
-    say(ClientTakeOperation{});
+    say(client::TakeOperation{});
     for (CardValue card : server.getPlayers()[1].hand.handcard.inOrder()) {
       if (server.nextStepAt() || hasEnded) return;
-      say(ClientOutCard{card});
+      say(client::OutCard{card});
     }
   }
 

@@ -13,15 +13,16 @@ namespace {
 TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   std::minstd_rand random;
   const Chance chance = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
-  LoginSuccess login;
+  server::LoginRoomSuccess login;
   int remarks = 0;
   int hands = 0;
   SingleGameServer server(
       seatRobots(chance), [&] { return generateCard(chance); },
       [&](const ServerRecord& record) {
-        if (const auto* known = std::get_if<LoginSuccess>(&record)) login = *known;
-        remarks += std::holds_alternative<UserChat>(record) || std::holds_alternative<SendFace>(record);
-        hands += std::holds_alternative<StopRoundRecord>(record);
+        if (const auto* known = std::get_if<server::LoginRoomSuccess>(&record)) login = *known;
+        remarks += std::holds_alternative<server::UserChat>(record) ||
+                   std::holds_alternative<server::SendFace>(record);
+        hands += std::holds_alternative<server::StopRoundRecord>(record);
       });
   server.create(0, chance);
 
@@ -46,8 +47,8 @@ TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
 
   Millis now = 54000;
   for (int hand = 1; hand <= 2; ++hand) {
-    server.onMsgServerDeal(now, ClientReady{});
-    server.onMsgServerDeal(now, ClientRequestAi{1});
+    server.onMsgServerDeal(now, client::Ready{});
+    server.onMsgServerDeal(now, client::RequestAi{1});
     remarks = 0;
     while (hands < hand) server.takeStep(now = *server.nextStepAt());
     EXPECT_EQ(remarks > 0, hand == 1);

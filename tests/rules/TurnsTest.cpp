@@ -29,24 +29,26 @@ std::string nameOf(int operation) {
 
 /// What the table hears of the play, in words.
 struct Words {
-  std::string operator()(const GrabCard& draw) { return "1 draws " + textOf(draw.lastCard); }
-  std::string operator()(const CurrentPlayer& draw) {
-    return std::to_string(draw.userId) + " draws " + textOf(draw.card);
+  std::string operator()(const server::GrabCard& draw) { return "1 draws " + textOf(*draw.lastCard); }
+  std::string operator()(const server::CurrentPlayer& draw) {
+    return std::to_string(draw.userId) + " draws " + textOf(draw.cards.front());
   }
-  std::string operator()(const OutCard& discard) {
+  std::string operator()(const server::OutCard& discard) {
     return std::to_string(discard.userId) + " discards " + textOf(discard.card);
   }
-  std::string operator()(const TakeOperation& claim) {
+  std::string operator()(const server::TakeOperation& claim) {
     return std::to_string(claim.userId) + nameOf(claim.operateValue) + textOf(claim.card);
   }
-  std::string operator()(const OperationHint& hint) { return "1 may rob " + textOf(hint.card); }
-  std::string operator()(const HuToTableRecord& record) {
+  std::string operator()(const server::OperationHint& hint) { return "1 may rob " + textOf(hint.card); }
+  std::string operator()(const server::HuToTableRecord& record) {
     std::string text = "told:";
     for (const auto& win : record.normalInfo) text += " " + std::to_string(win.userId);
     return text;
   }
-  std::string operator()(const StopRoundRecord&) { return "end"; }
-  std::string operator()(const UserAi& request) { return "auto-play " + std::to_string(request.aiType); }
+  std::string operator()(const server::StopRoundRecord&) { return "end"; }
+  std::string operator()(const server::UserAi& request) {
+    return "auto-play " + std::to_string(request.aiType);
+  }
   template <class Other>
   std::string operator()(const Other&) {
     return "";
@@ -55,7 +57,7 @@ struct Words {
 
 struct Answer {
   Millis at;
-  ClientCommand command;
+  ClientCmdParam command;
 };
 
 struct Case {
@@ -104,7 +106,7 @@ std::string play(const Case& game, Millis until) {
       server.takeStep(now = *next);
     now = end;
   };
-  server.onMsgServerDeal(0, ClientReady{});
+  server.onMsgServerDeal(0, client::Ready{});
   for (const Answer& answer : game.answers) {
     goOn(answer.at);
     server.onMsgServerDeal(now, answer.command);
@@ -113,13 +115,13 @@ std::string play(const Case& game, Millis until) {
   return heard;
 }
 
-ClientCommand discard(const char* tile) {
-  return ClientOutCard{card(tile)};
+ClientCmdParam discard(const char* tile) {
+  return client::OutCard{card(tile)};
 }
-ClientCommand take(int operation, const char* tile = "c1") {
-  return ClientTakeOperation{operation, card(tile)};
+ClientCmdParam take(int operation, const char* tile = "c1") {
+  return client::TakeOperation{operation, card(tile)};
 }
-const ClientCommand kPass = ClientTakeOperation{};
+const ClientCmdParam kPass = client::TakeOperation{};
 
 // The player waits for b5. Seat 2 has no use for bamboo, seat 3 holds a pair of b5 and may add the
 // fourth later on.
@@ -175,19 +177,19 @@ const Case kCases[] = {
     {"auto-play discards, claims and is not asked",
      kB5,
      kB5Draws,
-     {{6000, ClientRequestAi{1}}, {7600, kPass}, {7700, ClientRequestAi{0}}},
+     {{6000, client::RequestAi{1}}, {7600, kPass}, {7700, client::RequestAi{0}}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n6000 auto-play 1\n7500 2 discards b5\n"
      "7700 auto-play 0\n9000 1 wins on b5\n9000 told: 1\n9000 2 draws b2\n"},
     {"what nobody waits for is dropped",
      kB5,
      kB5Draws,
-     {{1000, ClientReady{}},
+     {{1000, client::Ready{}},
       {3000, discard("c1")},
-      {5500, ClientReady{}},
+      {5500, client::Ready{}},
       {5600, kPass},
       {5700, take(-1)},
       {5800, discard("b1")},
-      {5900, ClientOutCard{-77}},
+      {5900, client::OutCard{-77}},
       {6000, discard("d1")},
       {6000, discard("c1")}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"},

@@ -1,74 +1,89 @@
 #include "RecordLine.h"
 
-#include <nlohmann/json.hpp>
+#include "wire/Shown.h"
 
-/// Keeps the fields in the order in which they are listed here.
-using Json = nlohmann::ordered_json;
+// A line is the message's own list of fields. Replays are compared with kept ones byte for byte, so where
+// their form differs from the wire's, a `reshape` says how.
+namespace {
 
-template <class T>
-struct nlohmann::adl_serializer<std::optional<T>> {
-  static void to_json(Json& json, const std::optional<T>& value) { json = value ? Json(*value) : Json(); }
-};
+using Line = ShownMessage;
 
-#define FIELDS(Record, ...)                                                   \
-  static void to_json(Json& nlohmann_json_j, const Record& nlohmann_json_t) { \
-    NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(NLOHMANN_JSON_TO, __VA_ARGS__))  \
+/// Puts these fields, new ones or ones that stand further on, before the named one.
+void putBefore(Line& line, const char* name, const Line& fields) {
+  Line shaped;
+  for (const auto& [key, value] : line.items()) {
+    if (key == name) shaped.update(fields);
+    shaped[key] = value;
   }
-#define RECORD(Command, Record, ...)                 \
-  template <>                                        \
-  constexpr const char* kCommand<Record> = #Command; \
-  FIELDS(Record, __VA_ARGS__)
-
-namespace rules {
-
-/// None for the records that are not about the play.
-template <class Record>
-constexpr const char* kCommand = nullptr;
-
-FIELDS(GfxyToTable::Payer, userId, gangMoney)
-FIELDS(HuToTableRecord::NormalInfo, huCount, userId, huType, fanNum, isGangShangPao, isQiangGangHu,
-       isGangShangKaiHua, genNum, gangNum, paiType, huCard, fangPaoUserID, hjzyMoney)
-FIELDS(StopRoundRecord::SeatResult, userId, isHu, huType, huCard, fangPaoUserId, isGangShangPao,
-       isQiangGangHu, isGangShangKaiHua, paiType, fanNum, winMoney, siZhangNum, gangShangNum, gfxyMoney,
-       isHuaZhu, huaZhuCount, huZhuUid, isDaJiao, dajiaoCount, dajiaoUid, dajiaoFanNum, dajiaoMoneyNum,
-       status, turnMoney, totalMoney, cardNum, cardList)
-
-RECORD(SERVER_BROADCAST_READY_START, ReadyStart, bankSeatId)
-RECORD(SERVER_COMMAND_DEAL_CARD, DealCard, bankSeatId, shaiziNum, cardCount, cardList)
-RECORD(SERVER_COMMAND_GRAB_CARD, GrabCard, cout, lastCard, operateValue, angang, bugang, grabFinal, none,
-       qxfan, opTime)
-RECORD(SERVER_BROADCAST_CURRENT_PLAYER, CurrentPlayer, userId, cout, card, grabFinal)
-RECORD(SERVER_BROADCAST_OUT_CARD, OutCard, userId, card, operateValue, isUserTing, qxfan, opTime)
-RECORD(SERVER_BROADCAST_TAKE_OPERATION, TakeOperation, userId, card, operateValue, beBlockServerSeatId)
-RECORD(SERVER_BROADCAST_GFXY_TO_TABLE, GfxyToTable, userId, gangType, userMoney, userList)
-RECORD(SERVER_COMMAND_OPEERATION_HINT, OperationHint, type, card, seatId)
-RECORD(SERVER_BROADCAST_HU_TO_TABLE, HuToTableRecord, normalInfo)
-RECORD(SERVER_BROADCAST_STOP_ROUND, StopRoundRecord, result, activetime, stopGame, resuleInfoList)
-RECORD(SERVER_BROADCAST_USER_AI, UserAi, userId, aiType)
-
-}  // namespace rules
-
-/// A field that a record leaves out has no value so far; now its name goes too.
-static void dropAbsent(Json& json) {
-  if (json.is_object()) {
-    for (auto field = json.begin(); field != json.end();)
-      field = field->is_null() ? json.erase(field) : std::next(field);
-  }
-  if (json.is_structured()) {
-    for (Json& part : json) dropAbsent(part);
-  }
+  line = std::move(shaped);
 }
 
+void drop(Line& line, std::initializer_list<const char*> names) {
+  for (const char* name : names) line.erase(name);
+}
+
+template <class Record>
+void reshape(Line&, const Record&) {}
+
+void reshape(Line& line, const server::DealCard& deal) {
+  putBefore(line, "cardList", {{"cardCount", deal.cardList.size()}});
+  drop(line, {"addFanCard", "serviceFee"});
+}
+
+void reshape(Line& line, const server::GrabCard& draw) {
+  putBefore(line, "drawn", {{"cout", 1}, {"lastCard", *draw.lastCard}});
+  drop(line, {"drawn"});
+  for (const char* kongs : {"angang", "bugang"}) std::erase(line[kongs].get_ref<Line::array_t&>(), 0);
+}
+
+void reshape(Line& line, const server::CurrentPlayer& draw) {
+  putBefore(line, "cards", {{"cout", 1}, {"card", draw.cards.front()}});
+  drop(line, {"cards"});
+}
+
+void reshape(Line& line, const server::TakeOperation& claim) {
+  putBefore(line, "operateValue", {{"card", claim.card}});
+}
+
+void reshape(Line& line, const server::GfxyToTable& kong) {
+  putBefore(line, "userMoney", {{"gangType", kong.gangType}});
+  if (kong.ziGang) line["userList"].insert(line["userList"].begin(), line["discarder"]);
+  drop(line, {"ziGang", "discarder"});
+}
+
+void reshape(Line& line, const server::OperationHint&) {
+  drop(line, {"fanShu"});
+}
+
+void reshape(Line& line, const server::HuToTableRecord&) {
+  for (Line& win : line["normalInfo"]) drop(win, {"beHu", "winMoney"});
+}
+
+void reshape(Line& line, const server::StopRoundRecord&) {
+  for (Line& seat : line["resuleInfoList"]) {
+    if (seat["isHu"] == 0) drop(seat, {"huType", "huCard", "paiType"});
+    putBefore(seat, "huZhuUid", {{"huaZhuCount", seat["huZhuUid"].size()}});
+    putBefore(seat, "dajiaoUid", {{"dajiaoCount", seat["dajiaoUid"].size()}});
+    putBefore(seat, "turnMoney", {{"status", 1}});
+    putBefore(seat, "cardList", {{"cardNum", seat["cardList"].size()}});
+  }
+  putBefore(line, "resuleInfoList", {{"result", 0}, {"activetime", 0}, {"stopGame", 1}});
+}
+
+bool isAboutPlay(int command) {
+  return command != server::LoginRoomSuccess::command && command != server::LevelAndName::command &&
+         command != server::UserChat::command && command != server::SendFace::command;
+}
+
+}  // namespace
+
 std::string lineOf(rules::Millis at, const rules::ServerRecord& record) {
-  const auto line = [at]<class Record>(const Record& known) -> std::string {
-    if constexpr (rules::kCommand<Record> == nullptr) {
-      return "";
-    } else {
-      Json json{{"at", at}, {"cmd", rules::kCommand<Record>}};
-      json.update(Json(known));
-      dropAbsent(json);
-      return json.dump() + "\n";
-    }
+  const auto written = [at](const auto& known) -> std::string {
+    if (!isAboutPlay(known.command)) return "";
+    Line line{{"at", at}, {"cmd", commandName(known.command)}};
+    line.update(shown(known));
+    reshape(line, known);
+    return line.dump() + "\n";
   };
-  return std::visit(line, record);
+  return std::visit(written, record);
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "rules/ServerRecords.h"
+#include "rules/ServerRecord.h"
 #include "rules/SingleGameServer.h"
 
 /// The record as a line of JSON. Nothing for a record that is not about the play: login, table, chat

@@ -10,7 +10,6 @@
 #include "rules/SingleGameServer.h"
 
 using nlohmann::json;
-using rules::ClientCommand;
 using rules::Millis;
 using rules::Wall;
 
@@ -21,7 +20,7 @@ constexpr std::int64_t kLargest = std::int64_t(1) << 53;
 
 struct TimedCommand {
   Millis at;
-  ClientCommand command;
+  ClientCmdParam command;
 };
 
 struct Game {
@@ -73,16 +72,16 @@ Wall wallOf(const json& list, const std::string& where) {
   return Wall(cards);
 }
 
-ClientCommand commandOf(const json& entry, const std::string& where) {
+ClientCmdParam commandOf(const json& entry, const std::string& where) {
   const json& name = member(entry, "cmd", where);
-  if (name == "CLIENT_COMMAND_READY") return rules::ClientReady{};
-  if (name == "CLIENT_COMMAND_OUTCARD") return rules::ClientOutCard{smallNumber(entry, "card", where)};
-  if (name == "CLIENT_COMMAND_REQUEST_AI") return rules::ClientRequestAi{smallNumber(entry, "type", where)};
+  if (name == "CLIENT_COMMAND_READY") return client::Ready{};
+  if (name == "CLIENT_COMMAND_OUTCARD") return client::OutCard{smallNumber(entry, "card", where)};
+  if (name == "CLIENT_COMMAND_REQUEST_AI") return client::RequestAi{smallNumber(entry, "type", where)};
   if (name != "CLIENT_COMMAND_TAKE_OPERATION") refuse(where + " has an unknown \"cmd\"");
   // Only kongs of own tiles name a tile, so that it may be left out.
   const bool namesCard = entry.contains("cardValue");
-  return rules::ClientTakeOperation{smallNumber(entry, "operatorValue", where),
-                                    namesCard ? smallNumber(entry, "cardValue", where) : 0};
+  return client::TakeOperation{smallNumber(entry, "operatorValue", where),
+                               namesCard ? smallNumber(entry, "cardValue", where) : 0};
 }
 
 Game gameOf(const std::string& text) {

@@ -26,10 +26,10 @@ class Random {
 };
 
 void count(const rules::ServerRecord& record, Tally& tally) {
-  if (std::holds_alternative<rules::GrabCard>(record) ||
-      std::holds_alternative<rules::CurrentPlayer>(record)) {
+  if (std::holds_alternative<server::GrabCard>(record) ||
+      std::holds_alternative<server::CurrentPlayer>(record)) {
     ++tally.draws;
-  } else if (const auto* end = std::get_if<rules::StopRoundRecord>(&record)) {
+  } else if (const auto* end = std::get_if<server::StopRoundRecord>(&record)) {
     ++tally.hands;
     for (const auto& seat : end->resuleInfoList) {
       tally.coins += seat.turnMoney;
@@ -50,8 +50,8 @@ Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t
 
   rules::Millis now = 0;
   for (; hand < hands; hand += every) {
-    server.onMsgServerDeal(now, rules::ClientReady{});
-    server.onMsgServerDeal(now, rules::ClientRequestAi{1});
+    server.onMsgServerDeal(now, client::Ready{});
+    server.onMsgServerDeal(now, client::RequestAi{1});
     while (const auto next = server.nextStepAt()) server.takeStep(now = *next);
   }
   return tally;
