@@ -91,11 +91,22 @@ int Audio::playEffect(const std::string& file, bool loop) {
   const int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
   if (channel < 0) return 0;
   Mix_Volume(channel, toMixer(m_effectVolume));
-  return channel + 1;
+  return m_idOnChannel[channel] = ++m_lastId;
+}
+
+int Audio::channelOf(int id) const {
+  for (const auto& [channel, playing] : m_idOnChannel)
+    if (playing == id) return channel;
+  return -1;
+}
+
+bool Audio::isEffectPlaying(int id) const {
+  const int channel = channelOf(id);
+  return channel >= 0 && Mix_Playing(channel);
 }
 
 void Audio::stopEffect(int id) {
-  if (m_open && id > 0) Mix_HaltChannel(id - 1);
+  if (const int channel = channelOf(id); channel >= 0) Mix_HaltChannel(channel);
 }
 
 void Audio::setEffectVolume(double volume) {

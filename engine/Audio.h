@@ -26,17 +26,21 @@ class Audio : public Single<Audio> {
   void preloadEffect(const std::string& file);
   void unloadEffect(const std::string& file);
   int playEffect(const std::string& file, bool loop);  // the effect's id, 0 when nothing plays
-  void stopEffect(int id);
+  void stopEffect(int id);                             // an effect that is over stops no other
+  bool isEffectPlaying(int id) const;
   void setEffectVolume(double volume);
   double getEffectVolume() const { return m_effectVolume; }
 
  private:
   Mix_Chunk* effect(const std::string& file);
+  int channelOf(int id) const;  // -1 when the channel has gone to another effect
 
   std::string m_folder;
   bool m_open = false;
   std::string m_musicFile;
   _Mix_Music* m_music = nullptr;
   std::unordered_map<std::string, Mix_Chunk*> m_effects;
+  std::unordered_map<int, int> m_idOnChannel;
+  int m_lastId = 0;
   double m_musicVolume = 1, m_effectVolume = 1;
 };

@@ -46,8 +46,10 @@ class DrawingCustom : public DrawingEmpty {
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                 std::optional<int> imageIndex) override;
 
- private:
+  // May be changed between frames. While an index names no vertex, nothing is drawn.
   std::vector<Canvas::Vertex> m_vertices;
   std::vector<int> m_indices;
+
+ private:
   TexturePtr m_texture;
 };

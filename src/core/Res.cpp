@@ -41,7 +41,13 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
     m_texture = m_shape.empty() ? store.get(fileName(), {m_gray, m_filter == kFilterNearest})
                                 : store.clipped(fileName(), m_shape);
   }
-  if (borders) {
+  const auto* entry = std::get_if<AtlasEntry>(&m_source);
+  if (entry && entry->left + entry->top + entry->right + entry->bottom > 0) {
+    const Rect stored = entry->stored();
+    const Matrix stretched = matrix * Matrix::scale(width / entry->width, height / entry->height);
+    canvas.picture(*m_texture, stored, stretched * Matrix::move(entry->left, entry->top), stored.w, stored.h,
+                   tint);
+  } else if (borders) {
     canvas.ninePatch(*m_texture, m_rect, *borders, matrix, width, height, tint);
   } else {
     canvas.picture(*m_texture, m_rect, matrix, width, height, tint);

@@ -13,6 +13,10 @@
 struct AtlasEntry {
   std::string file;
   double x = 0, y = 0, width = 0, height = 0;
+  // The picture's empty margins, which are not stored: the sheet holds only what is inside them, at x and y.
+  double left = 0, top = 0, right = 0, bottom = 0;
+
+  Rect stored() const { return {x, y, width - left - right, height - top - bottom}; }
   bool operator==(const AtlasEntry&) const = default;
 };
 

@@ -107,7 +107,10 @@ const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& 
       const auto json = nlohmann::json::parse(*text);
       for (const auto& [name, entries] : json.items())
         for (const auto& [key, e] : entries.items())
-          maps[name][key] = {e.at("file"), e.at("x"), e.at("y"), e.at("width"), e.at("height")};
+          maps[name][key] = {
+              e.at("file"),         e.at("x"),           e.at("y"),          e.at("width"),
+              e.at("height"),       e.value("left", 0.), e.value("top", 0.), e.value("right", 0.),
+              e.value("bottom", 0.)};
     } catch (const nlohmann::json::exception& error) {
       throw GameError("the atlas " + module + " is broken: " + error.what());
     }

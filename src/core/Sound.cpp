@@ -40,6 +40,11 @@ int GameEffect::play(const std::string& key, bool loop) {
   return Audio::getInstance().playEffect(*path, loop);
 }
 
+int GameEffect::playVoice(const std::string& key) {
+  stop(m_voice);
+  return m_voice = play(key);
+}
+
 void GameEffect::stop(int id) {
   Audio::getInstance().stopEffect(id);
 }

@@ -47,6 +47,7 @@ class GameEffect : public GameSound, public Single<GameEffect> {
  public:
   ~GameEffect() override { unloadAll(); }
   int play(const std::string& key, bool loop = false);  // the effect's id, 0 when nothing plays
+  int playVoice(const std::string& key);                // the voice before it falls silent
   void stop(int id);
   void preload(const std::string& key);
   void preloadAll();
@@ -54,4 +55,7 @@ class GameEffect : public GameSound, public Single<GameEffect> {
   void unloadAll();
   void setVolume(double volume) override;
   double getVolume() const override;
+
+ private:
+  int m_voice = 0;
 };

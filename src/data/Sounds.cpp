@@ -64,6 +64,10 @@ void loadSoundCallback(const JsonNode& result) {
   GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, kUsualVolume));
 }
 
+void playVoice(const std::string& key, int sex) {
+  GameEffect::getInstance().playVoice((sex == kSexMan ? "m" : "w") + key);
+}
+
 std::string spriteAudio(int kind) {
   switch (kind) {
     case 1:

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Anim.h"
+#include "engine/Texture.h"
+
+// Keeps pictures decoded for as long as it lives, so that no animation stutters when it begins. Making one
+// costs nothing: it decodes a little in each of the following frames. A plain member or a std::optional.
+class HeldSheets {
+ public:
+  bool ready() const { return m_waiting.empty(); }
+
+ protected:
+  explicit HeldSheets(std::vector<std::string> files);
+
+ private:
+  void decodeSome();
+
+  std::vector<std::string> m_waiting;
+  std::vector<TexturePtr> m_held;
+  TimerAnim m_timer;
+};
+
+// All that `TableEffects.h` shows, but for the chat faces. The table holds it from its loading screen on.
+class EventSheets : public HeldSheets {
+ public:
+  EventSheets();
+};
+
+// What `ResultAnimations.h` shows. Held from the end of a hand until its result is closed.
+class ResultSheets : public HeldSheets {
+ public:
+  ResultSheets();
+};

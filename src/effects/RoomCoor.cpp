@@ -1,0 +1,54 @@
+#include "effects/RoomCoor.h"
+
+#include "core/System.h"
+
+namespace {
+// The room that each event takes beside a hand, from the peng on.
+constexpr std::array<Point, 7> kEventSizes{
+    {{280, 250}, {390, 300}, {300, 400}, {300, 235}, {300, 235}, {235, 300}, {275, 340}}};
+}  // namespace
+
+RoomCoor::RoomCoor(const Seats& seats)
+    : m_seats(seats), m_screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()} {}
+
+// The dice lie left of their box's middle.
+Rect RoomCoor::shaizhiAni() const {
+  constexpr double kSide = 500;
+  return {(m_screen.x - kSide) / 2 + 60, (m_screen.y - kSide) / 2, kSide, kSide};
+}
+
+Point RoomCoor::tuoGuanAniPos() const {
+  return {m_screen.x - 376, m_screen.y - 431};
+}
+
+Point RoomCoor::gameAnim(SpriteConfig::Type kind, LocalSeat seat) const {
+  const Point size = kEventSizes.at(kind - SpriteConfig::TYPE_PENG);
+  const SeatPlace& hand = m_seats.at(seat);
+  const Point middle{(m_screen.x - size.x) / 2, (m_screen.y - size.y) / 2};
+  if (seat == kSeatMine) return {hand.pos.x + (hand.size.x - size.x) / 2, hand.pos.y - size.y};
+  if (seat == kSeatRight) return {hand.pos.x - size.x, middle.y};
+  if (seat == kSeatTop) return {middle.x, hand.pos.y + hand.size.y / 2};
+  return {hand.pos.x + hand.handCardsSize.x, middle.y};
+}
+
+Point RoomCoor::showMoneyCoor(LocalSeat seat) const {
+  const Rect& head = avatar(seat);
+  return {seat == kSeatRight ? head.x + head.w : head.x, head.y + head.h / 2};
+}
+
+Point RoomCoor::daFanXinCoor(LocalSeat seat) const {
+  const Rect& head = avatar(seat);
+  return {head.x + head.w / 2, head.y + head.h / 2};
+}
+
+std::array<Point, 3> RoomCoor::showTipCoor() const {
+  const SeatPlace& mine = m_seats[kSeatMine];
+  const auto line = [&](double width, double height) {
+    return Point{mine.pos.x + (mine.size.x - width) / 2, mine.firstDiscard.y - height};
+  };
+  return {line(302, 32), line(250, 24), line(250, 24)};
+}
+
+Point RoomCoor::kickOutTip() const {
+  return {(m_screen.x - 250) / 2, 255 * m_screen.y / System::getLayoutHeight()};
+}
