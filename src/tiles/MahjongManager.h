@@ -80,7 +80,8 @@ class MahjongManager : public Node {
   // ---- The own hand
 
   // Wait at first. The same mode again changes nothing; another one lowers what stood up. In both modes of a
-  // turn the rightmost playable tile stands up whenever no other does.
+  // turn the rightmost playable tile stands up whenever no other does; no tile is playable unless the hand
+  // has one too many.
   void setHandMode(HandMode mode);
   HandMode handMode() const;
 
@@ -108,10 +109,11 @@ class MahjongManager : public Node {
 
  private:
   SeatTiles* seatTiles(LocalSeat seat) const;  // none for a number that is no seat
+  void playerDiscarded(CardValue card);
   void dealStep();
   void finishDeal();
-  void landDiscards();
-  void takeWonTile(const Win& win, LocalSeat from);
+  void landDiscards(std::optional<LocalSeat> but = {});
+  void takeWonTile(const Win& win, SeatTiles& from);
   void showHasAppearOnTableCard(CardValue card);
 
   std::array<SeatTiles*, kMahjongPlayerNum> m_seats{};

@@ -8,32 +8,44 @@ void cut(std::vector<T>& list, size_t most) {
   list.resize(std::min(list.size(), most));
 }
 
-TableTiles asSeen(TableTiles tiles) {
-  for (TableTiles::Seat& seat : tiles.seats) {
-    if (&seat != &tiles.seats[kSeatMine] && !seat.open) std::ranges::fill(seat.hand, 0);
-    std::ranges::sort(seat.hand);
-    for (TableTiles::Meld& meld : seat.melds)
-      if (!an_gang(meld.opreatType))
-        meld.opreatType = operatorValueHasGang(meld.opreatType) ? PUNG_KONG : PUNG;
-  }
+void check(CardValue& card) {
+  if (!rules::isCard(card)) card = 0;
+}
+
+TableTiles::Seat asSeen(LocalSeat seat, TableTiles::Seat tiles) {
+  if (seat != kSeatMine && !tiles.open) std::ranges::fill(tiles.hand, 0);
+  std::ranges::sort(tiles.hand);
+  for (TableTiles::Meld& meld : tiles.melds)
+    if (!an_gang(meld.opreatType)) meld.opreatType = operatorValueHasGang(meld.opreatType) ? PUNG_KONG : PUNG;
   return tiles;
 }
 }  // namespace
 
+CardList boundedHand(CardList hand) {
+  cut(hand, kMahjongMaxNum);
+  std::ranges::for_each(hand, check);
+  return hand;
+}
+
 TableTiles bounded(TableTiles tiles) {
-  const auto check = [](CardValue& card) { card = rules::isCard(card) ? card : 0; };
   for (TableTiles::Seat& seat : tiles.seats) {
-    cut(seat.hand, kMahjongMaxNum);
+    seat.hand = boundedHand(std::move(seat.hand));
     cut(seat.melds, TableTiles::kMaxMelds);
     cut(seat.discards, TableTiles::kMaxDiscards);
     check(seat.huCard);
-    for (CardValue& card : seat.hand) check(card);
     for (TableTiles::Meld& meld : seat.melds) check(meld.card);
     for (TableTiles::Discard& discard : seat.discards) check(discard.card);
   }
   return tiles;
 }
 
+bool lookAlike(LocalSeat seat, const TableTiles::Seat& one, const TableTiles::Seat& other) {
+  return asSeen(seat, one) == asSeen(seat, other);
+}
+
 bool lookAlike(const TableTiles& one, const TableTiles& other) {
-  return asSeen(bounded(one)) == asSeen(bounded(other));
+  const TableTiles a = bounded(one), b = bounded(other);
+  return a.dingQueType == b.dingQueType && std::ranges::all_of(kLocalSeats, [&](LocalSeat seat) {
+           return lookAlike(seat, a.seats[seat], b.seats[seat]);
+         });
 }

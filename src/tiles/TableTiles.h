@@ -9,6 +9,8 @@
 
 using CardList = std::vector<CardValue>;
 
+inline constexpr std::array kLocalSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};
+
 // All tiles on a table as plain data. The value 0 is a tile whose face nobody has told.
 struct TableTiles {
   // What a seat has room for, beside kMahjongMaxNum tiles in its hand.
@@ -41,7 +43,9 @@ struct TableTiles {
 
 // The same without what a table has no room for, and with 0 for each value that is no tile.
 TableTiles bounded(TableTiles tiles);
+CardList boundedHand(CardList hand);
 
 // True when both are one picture. The order within a hand, the faces of tiles that show their backs in a
 // hand, and how an open kong came about do not count.
 bool lookAlike(const TableTiles& one, const TableTiles& other);
+bool lookAlike(LocalSeat seat, const TableTiles::Seat& one, const TableTiles::Seat& other);  // bounded ones

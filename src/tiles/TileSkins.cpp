@@ -1,10 +1,11 @@
 #include "tiles/TileSkins.h"
 
 #include "data/PlayerManager.h"
+#include "tiles/TableTiles.h"
 
 TileSkins needToShowVipCards() {
   TileSkins skins{};
-  for (const LocalSeat seat : {kSeatMine, kSeatRight, kSeatTop, kSeatLeft}) {
+  for (const LocalSeat seat : kLocalSeats) {
     const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
     skins[seat] =
         player && (myself().checkVipStatu(Player::VIP_MZZ) || player->checkVipStatu(Player::VIP_MZZ));

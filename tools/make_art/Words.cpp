@@ -136,6 +136,7 @@ void hangWords(Gallery& gallery) {
   gallery.hang("bankraptcy/br_dialog_title.png", {279, 110}, pale("破产补助", 0.6));
   gallery.hang("Room/result/top.png", {65, 156}, [](Brush& b) { seal(b, {"历史最佳"}, 34); });
   gallery.hang("Room/hu1.png", {45, 45}, [](Brush& b) { smallSeal(b, "胡"); });
+  gallery.hang("Room/addFan.png", {45, 45}, [](Brush& b) { smallSeal(b, "番"); });
   gallery.hang("Room/hu2.png", {83, 45}, [](Brush& b) { smallSeal(b, "自摸"); });
 
   const std::pair<const char*, const char*> fans[] = {

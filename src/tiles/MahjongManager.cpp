@@ -1,0 +1,211 @@
+#include "tiles/MahjongManager.h"
+
+#include <algorithm>
+
+#include "core/Sound.h"
+#include "tiles/OwnHand.h"
+
+namespace {
+constexpr int kDealtAtOnce = 4;
+constexpr double kDealStepMs = 500;
+}  // namespace
+
+MahjongManager::MahjongManager() {
+  setFillParent(true, true);
+  m_seats[kSeatMine] = m_mine = addChild(make<OwnHand>(
+      OwnHand::Listeners{.outCard = [this](CardValue card) { playerDiscarded(card); },
+                         .hasAppear = [this](CardValue card) { showHasAppearOnTableCard(card); }}));
+  m_mine->setLevel(1);
+  for (const LocalSeat seat : {kSeatRight, kSeatTop, kSeatLeft})
+    m_seats[seat] = addChild(make<SeatTiles>(seat));
+}
+
+SeatTiles* MahjongManager::seatTiles(LocalSeat seat) const {
+  return size_t(seat) < m_seats.size() ? m_seats[seat] : nullptr;
+}
+
+// ---- The whole table
+
+void MahjongManager::setSkins(const TileSkins& skins) {
+  for (const LocalSeat seat : kLocalSeats) m_seats[seat]->setVip(skins[seat]);
+}
+
+void MahjongManager::setPlayersMahjong(const CardList& mine) {
+  for (SeatTiles* seat : m_seats)
+    seat->deal(seat == m_mine ? boundedHand(mine) : CardList(kMahjongMaxNum - 1));
+  m_hasDealCardNum = 0;
+  m_dealCardAnim = callAfter(0, this, [this] { dealStep(); });
+}
+
+void MahjongManager::dealStep() {
+  GameEffect::getInstance().play("AUDIO_DC");
+  m_hasDealCardNum += kDealtAtOnce;
+  if (m_hasDealCardNum >= kMahjongMaxNum) return finishDeal();
+  for (SeatTiles* seat : m_seats) seat->reveal(m_hasDealCardNum);
+  m_dealCardAnim = callAfter(kDealStepMs, this, [this] { dealStep(); });
+}
+
+void MahjongManager::finishDeal() {
+  m_dealCardAnim.reset();
+  for (SeatTiles* seat : m_seats) seat->finishDeal();
+}
+
+void MahjongManager::showTiles(const TableTiles& tiles) {
+  const TableTiles wanted = bounded(tiles);
+  const bool otherSuit = wanted.dingQueType != m_mine->dingQueType();
+  setDingQueType(wanted.dingQueType);
+  for (const LocalSeat seat : kLocalSeats) {
+    const bool sortedAnew = seat == kSeatMine && otherSuit;  // the drawn tile too
+    if (!sortedAnew && lookAlike(seat, m_seats[seat]->shown(), wanted.seats[seat])) continue;
+    finishDeal();
+    m_seats[seat]->show(wanted.seats[seat]);
+  }
+}
+
+TableTiles MahjongManager::shownTiles() const {
+  TableTiles tiles{.dingQueType = m_mine->dingQueType()};
+  for (const LocalSeat seat : kLocalSeats) tiles.seats[seat] = m_seats[seat]->shown();
+  return tiles;
+}
+
+void MahjongManager::setDingQueType(std::optional<int> suit) {
+  if (suit == m_mine->dingQueType()) return;
+  finishDeal();
+  m_mine->setDingQueType(suit);
+}
+
+void MahjongManager::setAddFanPai(CardValue card) {
+  for (SeatTiles* seat : m_seats) seat->setAddFanPai(card);
+}
+
+void MahjongManager::showHasAppearOnTableCard(CardValue card) {
+  for (SeatTiles* seat : m_seats) seat->setHasAppear(card);
+}
+
+// ---- What the server tells
+
+void MahjongManager::landDiscards(std::optional<LocalSeat> but) {
+  for (const LocalSeat seat : kLocalSeats)
+    if (seat != but) m_seats[seat]->landDiscard();
+}
+
+void MahjongManager::playerCatchCard(LocalSeat seat, CardValue card) {
+  if (!seatTiles(seat)) return;
+  finishDeal();
+  landDiscards();
+  m_seats[seat]->catchCard(rules::isCard(card) ? card : 0);
+}
+
+void MahjongManager::playOutCard(LocalSeat seat, CardValue card) {
+  if (!seatTiles(seat) || !rules::isCard(card)) return;
+  finishDeal();
+  landDiscards();
+  m_seats[seat]->outCard(card);
+}
+
+void MahjongManager::backendBeforeOutCard(CardValue sent, CardValue discarded) {
+  if (rules::isCard(discarded)) m_mine->replaceDiscard(sent, discarded);
+}
+
+void MahjongManager::playerBlockWithSeatAndValue(LocalSeat seat, CardValue card, int opreatType,
+                                                 std::optional<LocalSeat> from) {
+  const int kind = rules::bestOperation(opreatType & (PUNG | PUNG_KONG | AN_KONG | BU_KONG));
+  if (!seatTiles(seat) || !kind) return;
+  finishDeal();
+  if (from && seatTiles(*from) && (kind == PUNG || kind == PUNG_KONG)) m_seats[*from]->claimDiscard(card);
+  landDiscards();
+  m_seats[seat]->block(rules::isCard(card) ? card : 0, kind);
+}
+
+void MahjongManager::playerQiangGangHu(CardValue card) {
+  for (SeatTiles* seat : m_seats)
+    if (rules::isCard(card) && seat->loseKong(card)) return;
+}
+
+void MahjongManager::playersHu(const Win& win) {
+  std::vector<SeatTiles*> winners;
+  for (const LocalSeat seat : win.winners)
+    if (seatTiles(seat)) winners.push_back(m_seats[seat]);
+  if (winners.empty() || !rules::isCard(win.card)) return;
+  finishDeal();
+  if (SeatTiles* from = hu_zimo(win.opreatType) ? winners.front() : seatTiles(win.from))
+    takeWonTile(win, *from);
+  landDiscards();
+  if (win.isXueLiu) return;
+  for (SeatTiles* winner : winners) winner->hu(win.card);
+}
+
+void MahjongManager::takeWonTile(const Win& win, SeatTiles& from) {
+  const bool selfDrawn = hu_zimo(win.opreatType), robbed = !selfDrawn && hu_qiangGang(win.opreatType);
+  if (selfDrawn || (robbed && !from.loseKong(win.card))) from.loseSpareTile(win.card);
+  const bool discarded = !selfDrawn && !robbed;
+  if (win.isXueLiu)
+    from.layWonTile(win.card, discarded);
+  else if (discarded)
+    from.claimDiscard(win.card);
+}
+
+void MahjongManager::setInHandCardsWhenGameOver(LocalSeat seat, const CardList& cards) {
+  if (!seatTiles(seat)) return;
+  finishDeal();
+  landDiscards();
+  m_seats[seat]->open(boundedHand(cards));
+}
+
+// ---- The own hand
+
+void MahjongManager::setHandMode(HandMode mode) {
+  if (mode != HandMode::Wait && mode != HandMode::Locked) finishDeal();
+  m_mine->setMode(mode);
+}
+
+HandMode MahjongManager::handMode() const {
+  return m_mine->mode();
+}
+
+void MahjongManager::setOnOutCard(const Object* owner, std::function<void(CardValue)> outCardRequest) {
+  m_outCardRequest = {owner, std::move(outCardRequest)};
+}
+
+void MahjongManager::playerDiscarded(CardValue card) {
+  landDiscards(kSeatMine);
+  m_outCardRequest.call(card);
+}
+
+void MahjongManager::moveLeft() {
+  m_mine->moveCursor(-1);
+}
+
+void MahjongManager::moveRight() {
+  m_mine->moveCursor(1);
+}
+
+bool MahjongManager::toOutCard() {
+  return m_mine->toOutCard();
+}
+
+CardValue MahjongManager::raisedCard() const {
+  return m_mine->raisedCard();
+}
+
+void MahjongManager::startSwapCard(const CardList& suggestion) {
+  finishDeal();
+  m_mine->startSwap(suggestion);
+}
+
+void MahjongManager::showLeftChangeThreeCardsFromInHands() {
+  m_mine->changeProposal(&SwapChooser::nextProposal);
+}
+
+void MahjongManager::showRightChangeThreeCardsFromInHands() {
+  m_mine->changeProposal(&SwapChooser::slide);
+}
+
+CardList MahjongManager::getFrameUpNomalMahjongValueList() const {
+  return m_mine->chosenCards();
+}
+
+void MahjongManager::recreateMyHandCard(const CardList& hand, const CardList& received) {
+  finishDeal();
+  m_mine->finishSwap(boundedHand(hand), received);
+}

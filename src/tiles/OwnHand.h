@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "tiles/HandMode.h"
+#include "tiles/SeatTiles.h"
+#include "tiles/SwapChooser.h"
+
+// The own seat: its tiles have faces, and keys and fingers choose among them. At most one tile is raised; it
+// is the one that goes, whoever raised it.
+class OwnHand : public SeatTiles {
+ public:
+  struct Listeners {
+    std::function<void(CardValue)> outCard;    // the player has discarded; the hand may be closed in there
+    std::function<void(CardValue)> hasAppear;  // a finger has raised this tile; 0 when it sinks
+  };
+  explicit OwnHand(Listeners listeners);
+
+  void setMode(HandMode mode);
+  HandMode mode() const { return m_mode; }
+  void setDingQueType(std::optional<int> suit);
+  std::optional<int> dingQueType() const { return m_dingQueType; }
+
+  void moveCursor(int direction);
+  bool toOutCard();
+  CardValue raisedCard() const { return m_raised ? m_raised->value : 0; }
+  void outCard(CardValue card) override;
+  void replaceDiscard(CardValue sent, CardValue discarded);
+
+  void startSwap(const CardList& suggestion);
+  void changeProposal(void (SwapChooser::*change)());
+  CardList chosenCards() const;
+  void finishSwap(const CardList& hand, const CardList& received);
+
+ protected:
+  void describeMore(nlohmann::json& node) const override;
+  Mahjong* findInHand(CardValue card) const override;
+  void sortHand() override;
+  void handChanged() override;
+  void layInHand(Mahjong& tile, size_t index) override;
+
+ private:
+  // The finger that came down on the hand, since the mode and the tiles are as they are.
+  struct Finger {
+    bool onRaised = false;         // it was over the raised tile when it last moved
+    bool taps = false;             // and has been there since it came down
+    std::optional<Point> carries;  // the raised tile, to this point
+  };
+
+  bool isMyTurn() const;
+  bool isSwapping() const { return m_mode == HandMode::Swap && !isLaidDown(); }
+  bool isMissingSuit(const Mahjong& tile) const;
+  bool canBeOutCard(const Mahjong& tile) const;
+  bool canBeTouchUp(const Mahjong& tile) const;
+  bool isChosen(const Mahjong& tile) const;
+  std::optional<size_t> indexOf(const Mahjong* tile) const;
+  std::vector<Mahjong*> tilesOf(const CardList& cards) const;
+  Rect placeOf(size_t index) const;
+
+  void raise(Mahjong* tile, bool byFinger);
+  void kickOutCard(Mahjong* tile);
+  void chooseSuggestion();
+  void chooseProposal();
+
+  bool touch(const Touch& touch);
+  Mahjong* tileAt(Point point) const;
+  bool fingerDown(Point point);  // false when no tile takes it
+  void fingerMove(Point point);
+  void touchForSwap(Mahjong* tile);
+
+  Listeners m_listeners;
+  HandMode m_mode = HandMode::Wait;
+  std::optional<int> m_dingQueType;
+  Ref<Mahjong> m_raised;
+  std::optional<Finger> m_finger;
+
+  CardList m_suggestion;
+  SwapChooser m_chooser;
+  std::vector<Ref<Mahjong>> m_chosen;
+  bool m_firstSwapClick = false;  // has been
+};

@@ -1,0 +1,315 @@
+#include "tiles/SeatTiles.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace {
+using Pose = Mahjong::Pose;
+
+constexpr const char* kSeatNames[] = {"mine", "right", "top", "left"};
+
+constexpr double kDropHeight = 65, kDropMs = 200;  // of the own drawn tile
+constexpr double kFlightMs = 200;  // from the hand to before the seat, and from there to the row
+constexpr double kLingerMs = 500;  // that a discard still stands large after its fate is known
+constexpr int kFadeSlot = 100;     // beyond those of a tile's movements
+
+// Heights above the table.
+constexpr int kOnAMeld = 60, kAboveAll = 50000;
+
+int tilesTakenBy(int opreatType) {
+  return an_gang(opreatType) ? 4 : peng_gang(opreatType) ? 3 : bu_gang(opreatType) ? 1 : 2;
+}
+}  // namespace
+
+SeatTiles::SeatTiles(LocalSeat seat) : m_seat(seat) {
+  setName(kSeatNames[seat]);
+}
+
+// ---- All at once
+
+void SeatTiles::show(const TableTiles::Seat& tiles) {
+  for (DrawingBase* child : getChildren())
+    if (dynamic_cast<Mahjong*>(child)) removeChild(child);
+  m_hand.clear(), m_blocks.clear(), m_discards.clear();
+  m_dealing = false;
+  m_open = tiles.open;
+
+  setHand(tiles.hand);
+  const bool hasDrawn = !m_hand.empty() && standsApart(m_hand.size() - 1) && !tiles.huCard;
+  Mahjong* drawn = hasDrawn ? m_hand.back() : nullptr;
+  sortHand();
+  std::ranges::stable_partition(m_hand, [drawn](Mahjong* tile) { return tile != drawn; });
+
+  for (const TableTiles::Meld& meld : tiles.melds) setMeld(m_blocks.emplace_back(), meld);
+  for (const TableTiles::Discard& discard : tiles.discards)
+    addDiscard(discard.card, false)->isAlreadyHu = discard.wonOn;
+  if (tiles.huCard) m_huCard = addTile("won", tiles.huCard);
+  handChanged();
+}
+
+TableTiles::Seat SeatTiles::shown() const {
+  TableTiles::Seat tiles{.hand = handValues(), .huCard = m_huCard ? m_huCard->value : 0, .open = m_open};
+  for (const Block& block : m_blocks) tiles.melds.push_back(block.meld);
+  for (const Mahjong* tile : m_discards) tiles.discards.push_back({tile->value, tile->isAlreadyHu});
+  return tiles;
+}
+
+void SeatTiles::describeMore(nlohmann::json& node) const {
+  node["hand"] = handValues();
+}
+
+void SeatTiles::setVip(bool vip) {
+  m_vip = vip;
+  lay();
+}
+
+void SeatTiles::setAddFanPai(CardValue card) {
+  m_addFanPai = card;
+  refreshTiles();
+}
+
+void SeatTiles::setHasAppear(CardValue card) {
+  m_hasAppear = card;
+  refreshTiles();
+}
+
+// ---- The hand
+
+Mahjong* SeatTiles::addTile(const char* name, CardValue value) {
+  Mahjong* tile = addChild(make<Mahjong>(m_seat, value));
+  tile->setName(name);
+  return tile;
+}
+
+CardList SeatTiles::handValues() const {
+  CardList values;
+  for (const Mahjong* tile : m_hand) values.push_back(tile->value);
+  return values;
+}
+
+void SeatTiles::setHand(const CardList& cards) {
+  while (!m_hand.empty()) removeFromHand(m_hand.back());
+  const bool facesKnown = m_seat == kSeatMine || m_open;
+  for (const CardValue card : cards) m_hand.push_back(addTile("hand", facesKnown ? card : 0));
+}
+
+void SeatTiles::removeFromHand(Mahjong* tile) {
+  std::erase(m_hand, tile);
+  removeChild(tile);
+}
+
+Mahjong* SeatTiles::findInHand(CardValue) const {
+  return m_hand.empty() ? nullptr : m_hand.back();
+}
+
+void SeatTiles::sortHand() {
+  std::ranges::stable_sort(m_hand, {}, &Mahjong::value);
+}
+
+void SeatTiles::deal(const CardList& cards) {
+  show({});
+  m_dealing = true;
+  setHand(cards);
+  reveal(0);
+  handChanged();
+}
+
+void SeatTiles::reveal(size_t count) {
+  if (!m_dealing) return;
+  for (size_t i = 0; i < m_hand.size(); ++i) m_hand[i]->setVisible(i < count);
+}
+
+void SeatTiles::finishDeal() {
+  if (!m_dealing) return;
+  reveal(m_hand.size());
+  m_dealing = false;
+  sortHand();
+  handChanged();
+}
+
+void SeatTiles::catchCard(CardValue card) {
+  if (m_hand.size() >= kMahjongMaxNum) return;
+  Mahjong* drawn = m_hand.emplace_back(addTile("hand", m_seat == kSeatMine ? card : 0));
+  handChanged();
+  if (m_seat == kSeatMine) drawn->comeFrom({0, -kDropHeight}, kDropMs);
+}
+
+void SeatTiles::loseSpareTile(CardValue card) {
+  if (!needToDiscard(int(m_hand.size()))) return;
+  Mahjong* tile = findInHand(card);
+  removeFromHand(tile ? tile : m_hand.back());
+  sortHand();
+  handChanged();
+}
+
+void SeatTiles::hu(CardValue card) {
+  loseSpareTile(card);
+  if (!m_huCard) m_huCard = addTile("won", card);
+  m_huCard->value = card;
+  handChanged();
+}
+
+void SeatTiles::open(CardList cards) {
+  if (m_huCard && needToDiscard(int(cards.size())))
+    if (const auto won = std::ranges::find(cards, m_huCard->value); won != cards.end()) cards.erase(won);
+  m_open = true;
+  setHand(cards);
+  sortHand();
+  handChanged();
+}
+
+// ---- Discards
+
+Mahjong* SeatTiles::addDiscard(CardValue card, bool large) {
+  if (m_discards.size() >= TableTiles::kMaxDiscards) return nullptr;
+  landDiscard();
+  Mahjong* tile = m_discards.emplace_back(addTile("discard", card));
+  if (large) m_large = tile;
+  return tile;
+}
+
+Mahjong* SeatTiles::lastDiscard(CardValue card) const {
+  return !m_discards.empty() && m_discards.back()->value == card ? m_discards.back() : nullptr;
+}
+
+void SeatTiles::outCard(CardValue card) {
+  Mahjong* tile = findInHand(card);
+  if (!tile) return;
+  tile->value = card;
+  leaveHand(tile);
+}
+
+void SeatTiles::leaveHand(Mahjong* tile) {
+  const Point from = tile->getUnalignPos();
+  Mahjong* discard = addDiscard(tile->value, true);
+  removeFromHand(tile);
+  sortHand();
+  handChanged();
+  if (discard) discard->comeFrom({from.x - discard->place().x, from.y - discard->place().y}, kFlightMs);
+}
+
+void SeatTiles::landDiscard() {
+  if (!m_large) return;
+  const Point corner = m_frame.getDiscardFrame(m_seat, int(m_discards.size())),
+              size = m_frame.getDiscardSize(m_seat);
+  std::exchange(m_large, {})->land({corner.x, corner.y, size.x, size.y}, kFlightMs, kLingerMs);
+  lay();
+}
+
+void SeatTiles::claimDiscard(CardValue card) {
+  Mahjong* tile = lastDiscard(card);
+  if (!tile) return;
+  m_discards.pop_back();
+  if (m_claimed) removeChild(m_claimed.get());
+  m_large = {};
+  m_claimed = tile;
+  tile->setName("claimed");
+  tile->addPropTransparency(kFadeSlot, kAnimNormal, kFlightMs, kLingerMs - kFlightMs, 1, 0);
+  m_fading = callAfter(kLingerMs, tile, [tile] { tile->removeFromSuper(); });
+}
+
+void SeatTiles::layWonTile(CardValue card, bool discarded) {
+  Mahjong* tile = discarded ? lastDiscard(card) : nullptr;
+  if (!tile) tile = addDiscard(card, true);
+  if (!tile) return;
+  tile->isAlreadyHu = true;
+  lay();
+  landDiscard();
+}
+
+// ---- Melds
+
+void SeatTiles::setMeld(Block& block, TableTiles::Meld meld) {
+  block.meld = meld;
+  const size_t count = operatorValueHasGang(meld.opreatType) ? 4 : 3;
+  while (block.tiles.size() < count) block.tiles.push_back(addTile("meld", meld.card));
+  for (; block.tiles.size() > count; block.tiles.pop_back()) removeChild(block.tiles.back());
+}
+
+void SeatTiles::block(CardValue card, int opreatType) {
+  auto block = std::ranges::find_if(m_blocks, [&](const Block& held) {
+    return bu_gang(opreatType) && held.meld.card == card && !operatorValueHasGang(held.meld.opreatType);
+  });
+  if (block == m_blocks.end()) {
+    if (m_blocks.size() >= TableTiles::kMaxMelds) return;
+    block = m_blocks.emplace(block);
+  }
+  setMeld(*block, {card, opreatType});
+  for (int i = 0; i < tilesTakenBy(opreatType); ++i)
+    if (Mahjong* tile = findInHand(card)) removeFromHand(tile);
+  sortHand();
+  handChanged();
+}
+
+bool SeatTiles::loseKong(CardValue card) {
+  const auto kong = std::ranges::find_if(m_blocks, [card](const Block& held) {
+    return held.meld.card == card && operatorValueHasGang(held.meld.opreatType);
+  });
+  if (kong == m_blocks.end()) return false;
+  setMeld(*kong, {card, PUNG});
+  lay();
+  return true;
+}
+
+// ---- Places and looks
+
+bool SeatTiles::standsApart(size_t index) const {
+  return index + 1 == m_hand.size() && needToDiscard(int(m_hand.size())) && !isLaidDown();
+}
+
+Point SeatTiles::placeInHand(size_t index) const {
+  const int melds = int(m_blocks.size()), before = int(index);
+  if (isLaidDown()) return m_frame.getHuInHandCardFrame(m_seat, before + 1, melds);
+  return standsApart(index) ? m_frame.getCatchFrame(m_seat, before, melds)
+                            : m_frame.getInhandFrame(m_seat, before + 1, melds);
+}
+
+void SeatTiles::lay() {
+  for (size_t i = 0; i < m_hand.size(); ++i) {
+    m_hand[i]->show(m_open ? Pose::Open : m_huCard ? Pose::LaidDown : Pose::InHand, m_vip);
+    layInHand(*m_hand[i], i);
+  }
+  if (m_huCard) {
+    m_huCard->show(Pose::Open, m_vip);
+    m_huCard->stand(m_frame.getHuCardFrame(m_seat));
+  }
+  for (size_t i = 0; i < m_blocks.size(); ++i) layMeld(m_blocks[i], int(i) + 1);
+  for (size_t i = 0; i < m_discards.size(); ++i) layDiscard(*m_discards[i], int(i) + 1);
+  refreshTiles();
+}
+
+// A concealed kong shows only its upper tile, and that only to its owner until the hand is over. Before that
+// its tiles have no value either, or the green tint would give them away.
+void SeatTiles::layMeld(const Block& block, int index) {
+  const bool concealed = an_gang(block.meld.opreatType), known = !concealed || m_seat == kSeatMine || m_open;
+  for (int i = 1; i <= int(block.tiles.size()); ++i) {
+    Mahjong& tile = *block.tiles[i - 1];
+    const bool isAbove = i == 4;
+    tile.value = known ? block.meld.card : 0;
+    tile.show(concealed && !isAbove ? Pose::FaceDown : Pose::Open, m_vip);
+    tile.stand(m_frame.getBlockTileFrame(m_seat, index, i), isAbove ? kOnAMeld : 0);
+  }
+}
+
+void SeatTiles::layDiscard(Mahjong& tile, int index) {
+  if (m_large == &tile) {
+    tile.show(Pose::Large, m_vip);
+    return tile.stand(m_frame.getBigDiscardPos(m_seat), kAboveAll);
+  }
+  const Point corner = m_frame.getDiscardFrame(m_seat, index), size = m_frame.getDiscardSize(m_seat);
+  tile.show(Pose::Out, m_vip);
+  tile.stand({corner.x, corner.y, size.x, size.y});
+}
+
+void SeatTiles::refreshTiles() {
+  const auto refresh = [this](Mahjong* tile, CardValue addFanPai, CardValue hasAppear) {
+    tile->addFan = tile->value && tile->value == addFanPai;
+    tile->hasAppear = tile->value && tile->value == hasAppear && m_large != tile;
+    tile->refresh();
+  };
+  for (Mahjong* tile : m_hand) refresh(tile, m_addFanPai, 0);
+  if (m_huCard) refresh(m_huCard.get(), m_addFanPai, 0);
+  for (const Block& block : m_blocks)
+    for (Mahjong* tile : block.tiles) refresh(tile, m_addFanPai, m_hasAppear);
+  for (Mahjong* tile : m_discards) refresh(tile, 0, m_hasAppear);
+}

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <vector>
+
+#include "tiles/Mahjong.h"
+#include "tiles/MahjongFrame.h"
+#include "tiles/TableTiles.h"
+
+// The tiles of one seat: hand, melds, discards and the won tile. Each call changes the lists and ends in
+// lay(), which gives every tile its place and looks from the lists alone.
+class SeatTiles : public Node {
+ public:
+  explicit SeatTiles(LocalSeat seat);
+
+  void show(const TableTiles::Seat& tiles);  // bounded ones
+  TableTiles::Seat shown() const;
+  void setVip(bool vip);
+  void setAddFanPai(CardValue card);
+  void setHasAppear(CardValue card);  // tints the discards and melds of this value; 0 none
+
+  // The tiles stay in their order, and out of sight but for the first `count`, until the deal is finished.
+  void deal(const CardList& cards);
+  void reveal(size_t count);
+  void finishDeal();
+
+  void catchCard(CardValue card);
+  virtual void outCard(CardValue card);
+  void landDiscard();
+  void claimDiscard(CardValue card);                // the last one, if it is that tile
+  void layWonTile(CardValue card, bool discarded);  // red, as the last discard, which it may be already
+
+  void block(CardValue card, int opreatType);
+  bool loseKong(CardValue card);       // false when the seat has none of this tile
+  void loseSpareTile(CardValue card);  // from a hand that has one too many
+  void hu(CardValue card);
+  void open(CardList cards);
+
+ protected:
+  void describeMore(nlohmann::json& node) const override;
+
+  // The tile of the hand that goes when the server names this value; none when there is none.
+  virtual Mahjong* findInHand(CardValue card) const;
+  virtual void sortHand();
+  // After tiles have come or gone, or the hand was laid down.
+  virtual void handChanged() { lay(); }
+  virtual void layInHand(Mahjong& tile, size_t index) { tile.stand(placeInHand(index)); }
+
+  void lay();
+  Point placeInHand(size_t index) const;
+  bool standsApart(size_t index) const;  // the last tile of a hand with one too many
+  bool isLaidDown() const { return m_huCard || m_open; }
+  CardList handValues() const;
+  void setHand(const CardList& cards);
+  void leaveHand(Mahjong* tile);
+  Mahjong* lastDiscard(CardValue card) const;
+
+  const MahjongFrame m_frame;
+  std::vector<Mahjong*> m_hand;
+  bool m_dealing = false;
+
+ private:
+  struct Block {
+    TableTiles::Meld meld;
+    std::vector<Mahjong*> tiles;
+  };
+
+  Mahjong* addTile(const char* name, CardValue value);
+  void removeFromHand(Mahjong* tile);
+  Mahjong* addDiscard(CardValue card, bool large);
+  void setMeld(Block& block, TableTiles::Meld meld);
+  void layMeld(const Block& block, int index);
+  void layDiscard(Mahjong& tile, int index);
+  void refreshTiles();
+
+  const LocalSeat m_seat;
+  std::vector<Block> m_blocks;
+  std::vector<Mahjong*> m_discards;
+  Ref<Mahjong> m_large;    // the last discard, while it may be claimed
+  Ref<Mahjong> m_claimed;  // no longer a discard; it fades where it stood
+  Ref<Mahjong> m_huCard;
+  bool m_open = false, m_vip = false;
+  CardValue m_addFanPai = 0, m_hasAppear = 0;
+  TimerAnim m_fading;
+};
