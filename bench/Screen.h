@@ -11,12 +11,16 @@
 
 // A screen without a window, and what its frames cost.
 struct Screen {
-  App app{[] {
+  explicit Screen(int width = Options().width, int height = Options().height) : app(options(width, height)) {}
+  static Options options(int width, int height) {
     Options options;
+    options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
     return options;
-  }()};
+  }
+
+  App app;
   Framework framework;
   Canvas& canvas = Canvas::getInstance();
 

@@ -4,24 +4,14 @@
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "dialogs/DialogButtons.h"
+#include "effects/Sprite.h"
 
 namespace {
 constexpr int kLevel = 20000;
-constexpr int kPictures = 8;
-constexpr double kTurn = 500;  // milliseconds
 
 // What is over at once needs no words: a box that only flashes up is a worry. The remote waits all the same.
 constexpr int kFadeSlot = 1;
 constexpr double kPatience = 300, kFade = 150;
-
-Own<Images> spinner() {
-  std::vector<PictureSource> files;
-  for (int i = 1; i <= kPictures; ++i) files.push_back("Loading/loading" + std::to_string(i) + ".png");
-  auto images = make<Images>(files);
-  images->setAlign(kAlignCenter);
-  images->addProp(std::make_unique<PropImageIndex>(make<AnimInt>(kAnimRepeat, 0, kPictures, kTurn)), 1);
-  return images;
-}
 }  // namespace
 
 Loading* Loading::showLoadingAnim(const std::string& title, DrawingBase* node) {
@@ -44,7 +34,10 @@ Loading::Loading(const std::string& title) {
   m_patience = callAfter(kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);
-  box->need("view_ani")->addChild(spinner());
+  Sprite* spinner = box->need("view_ani")->addChild(make<Sprite>(SpriteConfig::TYPE_LOADING_ANIM));
+  spinner->setAlign(kAlignCenter);
+  spinner->setPlayMode(kAnimRepeat);
+  spinner->play();
   auto* cancelBtn = box->need<Button>("btn_close");
   cancelBtn->setOnClick(this, [this](const Click&) { cancel(); });
 

@@ -7,9 +7,11 @@
 #include "engine/Texture.h"
 
 // Keeps pictures decoded for as long as it lives, so that no animation stutters when it begins. Making one
-// costs nothing: it decodes a little in each of the following frames. A plain member or a std::optional.
+// costs nothing: they are decoded beside the following frames. A plain member or a std::optional.
 class HeldSheets {
  public:
+  HeldSheets(const HeldSheets&) = delete;
+
   bool ready() const { return m_waiting.empty(); }
 
  protected:

@@ -21,6 +21,21 @@ class RoomCoor : public Single<RoomCoor> {
   using Seats = std::array<SeatPlace, kMahjongPlayerNum>;  // by LocalSeat
   explicit RoomCoor(const Seats& seats);
 
+  // `RoomCoor m_spots{RoomCoor::seatsOf(frame)}`; this folder does not know the tiles.
+  template <class MahjongFrame>
+  static Seats seatsOf(const MahjongFrame& frame) {
+    Seats seats;
+    for (const LocalSeat seat : {kSeatMine, kSeatRight, kSeatTop, kSeatLeft}) {
+      const Point head = frame.getAvatarPos(seat), size = frame.getAvatarSize(seat);
+      seats[seat] = {frame.getPos(seat),
+                     frame.getSize(seat),
+                     frame.getHandCardsSize(seat),
+                     {head.x, head.y, size.x, size.y},
+                     frame.getDiscardFrame(seat, 1)};
+    }
+    return seats;
+  }
+
   Rect shaizhiAni() const;      // the dice roll in this box
   Point tuoGuanAniPos() const;  // the auto-play panel while it shows
   Point gameAnim(SpriteConfig::Type kind, LocalSeat seat) const;

@@ -6,6 +6,8 @@
 #include "dialogs/Banner.h"
 #include "dialogs/BroadcastMsgManager.h"
 #include "dialogs/CustomNode.h"
+#include "effects/AnimationDropCoins.h"
+#include "effects/Toast.h"
 #include "game/Background.h"
 #include "game/Neighbourhood.h"
 #include "hub/HallLine.h"
@@ -46,6 +48,8 @@ class Game {
   PopupRoot m_popups;
   Own<Banner> m_banner = make<Banner>();
   Own<UnautoBanner> m_stickyBanner = make<UnautoBanner>();
+  Toast m_toast;
+  AnimationDropCoins m_coins;
   AnimationAwardTips m_awardTips;
   BroadcastMsgManager m_broadcasts;
 

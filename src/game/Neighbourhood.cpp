@@ -4,6 +4,7 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "dialogs/PopuFrame.h"
+#include "effects/AnimationDropCoins.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "offers/FirstCharge.h"
@@ -47,7 +48,9 @@ void Neighbourhood::showNotice(const std::string& title, const std::string& text
 
 // ---- Dialogs. What has no picture yet is not shown.
 
-void Neighbourhood::dropCoins() {}
+void Neighbourhood::dropCoins() {
+  AnimationDropCoins::play();
+}
 
 void Neighbourhood::showUpdate(const UpdateInfo& info) {
   showNotice(info.title, info.content);

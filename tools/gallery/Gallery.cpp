@@ -96,12 +96,13 @@ void Gallery::showButtons() {
   m_open = button("弹出", 190, [this] { openPopup(); });
   m_disabled = button("不可用", 454, [] {});
   m_disabled->setEnable(false);
-  Images* frames = place(UICreator::createImages({"ui/checkBox1.png", "ui/checkBox2.png"}), 740, 56);
+  m_effects = button("特效", 718, [this] { m_popup = make<EffectsPage>(); });
+  Images* frames = place(UICreator::createImages({"ui/checkBox1.png", "ui/checkBox2.png"}), 990, 56);
   m_close = place(
       UICreator::createBtn("Common/close.png", 0, 0, this,
                            [frames](const Click&) { frames->setImageIndex(1 - frames->getImageIndex()); }),
       1140, 32);
-  place(words("图片", 26), 810, 64);
+  place(words("图片", 26), 1060, 64);
 }
 
 Button* Gallery::plate(double x, double y, double width, double height) {
@@ -179,8 +180,9 @@ void Gallery::giveList() {
   m_lists->add({m_head, m_close, m_open, m_list, m_slider, MOVE_SCALE_PIC, 1, "Common/headShade_pressed.png",
                 "Common/headShade_chosen.png"});
   m_lists->add({m_open, m_head, m_disabled, m_tabs[1], m_slider, MOVE_SCALE_PIC, 2, pressed, chosen});
-  m_lists->add({m_disabled, m_open, m_close, m_list, m_name, MOVE_SCALE_PIC, 3, pressed, chosen});
-  m_lists->add({m_close, m_disabled, m_head, m_list, m_note, MOVE_SCALE_PIC, 4, "Common/close_pressed.png",
+  m_lists->add({m_disabled, m_open, m_effects, m_list, m_name, MOVE_SCALE_PIC, 3, pressed, chosen});
+  m_lists->add({m_effects, m_disabled, m_close, m_list, m_note, MOVE_SCALE_PIC, 13, pressed, chosen});
+  m_lists->add({m_close, m_effects, m_head, m_list, m_note, MOVE_SCALE_PIC, 4, "Common/close_pressed.png",
                 "Common/close_chosen.png"});
   m_lists->add({m_slider, nullptr, nullptr, m_open, m_tabs[0], VOICE_MUSIC_MOVE, 5, "",
                 "newHall/setting/progress_bar_chosen.png"});

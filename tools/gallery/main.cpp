@@ -3,6 +3,9 @@
 
 #include "Gallery.h"
 #include "core/Framework.h"
+#include "data/GameData.h"
+#include "effects/AnimationDropCoins.h"
+#include "effects/Toast.h"
 #include "engine/Log.h"
 #include "focus/TVTransiver.h"
 
@@ -18,6 +21,9 @@ class GalleryProgram : public StageProgram {
 
  private:
   Framework m_framework;
+  GameData m_data;
+  AnimationDropCoins m_coins;
+  Toast m_toast;
   TVTransiver m_highlight;
   Own<Gallery> m_gallery;
 };

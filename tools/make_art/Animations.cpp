@@ -138,9 +138,36 @@ void growingWord(Brush& b, int step, int count) {
   });
 }
 
+// Those that the particles colour are white.
+void hangParticles(Gallery& gallery) {
+  gallery.hang("particles/bubble.png", {44, 44}, [](Brush& b) {
+    b.circle(22, 22, 20);
+    b.fillKeep(kWhite.at(0.15));
+    b.stroke(kWhite.at(0.8), 2);
+    sparkle(b, 15, 14, 6);
+  });
+  gallery.hang("particles/spark.png", {40, 40}, [](Brush& b) { sparkle(b, 20, 20, 18); });
+  gallery.hang("particles/flower.png", {64, 64}, [](Brush& b) {
+    for (int i = 0; i < 5; ++i) b.turned(32, 32, i * 72, [&] { b.circle(32, 15, 13); });
+    b.fill(Colour{0xF7A8BC});
+    b.circle(32, 32, 9);
+    b.fill(kGold);
+  });
+  gallery.hang("particles/leaf.png", {56, 32}, [](Brush& b) { leaf(b, 4, 16, 48, 0, Colour{0x8FE0A0}); });
+  gallery.hang("particles/ray.png", {90, 8}, [](Brush& b) {
+    b.ellipse(45, 4, 44, 3);
+    b.fill(kGoldLight);
+  });
+  gallery.hang("particles/drop.png", {12, 22}, [](Brush& b) {
+    b.ellipse(6, 11, 5, 10);
+    b.fill(kWhite);
+  });
+}
+
 }  // namespace
 
 void hangAnimations(Gallery& gallery) {
+  hangParticles(gallery);
   frames(gallery, "light_bg", "light_", 1, 2, [](Brush& b, int step, int) { turningLight(b, step); });
   frames(gallery, "pengPin", "peng", 1, 13, once(pengScene));
   frames(gallery, "windPin_1", "wind", 1, 7, once(blownMoney));

@@ -20,6 +20,10 @@ bool isPicture(const std::string& name) {
 
 }  // namespace
 
+std::string pathInSheet(const Sheet& sheet, const std::string& key) {
+  return sheet.file.substr(0, sheet.file.rfind('.')) + "/" + key;
+}
+
 Assets::Assets(const fs::path& folder) : m_folder(folder) {
   std::vector<fs::path> files;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -44,6 +48,15 @@ Assets::Assets(const fs::path& folder) : m_folder(folder) {
     }
   }
   for (Sheet& sheet : m_sheets) sheet.size = pack(sheet.cells);
+}
+
+void Assets::trim(const MarginsByPath& margins) {
+  for (Sheet& sheet : m_sheets) {
+    if (!sheet.isAnimation()) continue;
+    for (size_t i = 0; i < sheet.keys.size(); ++i)
+      sheet.cells[i].margins = margins.at(pathInSheet(sheet, sheet.keys[i]));
+    sheet.size = pack(sheet.cells);
+  }
 }
 
 void Assets::readMaps(const Json& maps) {
@@ -85,6 +98,7 @@ std::string Assets::completed(const Json& maps) const {
       const size_t at = std::find(sheet->keys.begin(), sheet->keys.end(), key) - sheet->keys.begin();
       entry["x"] = sheet->cells[at].x;
       entry["y"] = sheet->cells[at].y;
+      if (sheet->isAnimation()) entry.update(nlohmann::json(sheet->cells[at].margins));
     }
   }
   return whole.dump(1);

@@ -15,7 +15,17 @@ struct Sheet {
   std::vector<std::string> keys;
   std::vector<Cell> cells;  // beside the keys
   SheetSize size;
+
+  // Animations have many large frames, and nobody looks closely at what moves: they are stored without their
+  // margins and with one pixel to a unit.
+  bool isAnimation() const { return file.starts_with("playCardsAnim/"); }
 };
+
+// Where the picture of a sheet stands in the gallery.
+std::string pathInSheet(const Sheet& sheet, const std::string& key);
+
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Margins, left, top, right, bottom)
+using MarginsByPath = std::map<std::string, Margins>;
 
 class Assets {
  public:
@@ -24,6 +34,9 @@ class Assets {
   const std::vector<Sheet>& sheets() const { return m_sheets; }
   // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
   const std::map<std::string, Size>& singles() const { return m_singles; }
+
+  // Packs the sheets anew, without these margins.
+  void trim(const MarginsByPath& margins);
 
   // Writes what has changed and removes what the assets no longer hold.
   void writeTo(const std::filesystem::path& out) const;

@@ -139,7 +139,7 @@ void hangChoices(Gallery& gallery) {
   gallery.pack(missing, "selectQueingV.png", [](Brush& b) { stillChoosing(b, false); });
 
   for (int points = 1; points <= 6; ++points)
-    gallery.pack(teach, "shaizi" + std::to_string(points) + ".png",
+    gallery.pack("playCardsAnim/shaiziPin.png", "shaizi" + std::to_string(points) + ".png",
                  [=](Brush& b) { dieAtRest(b, b.w / 2, b.h / 2, kRestingDie, points); });
   for (int i = 0; i < 3; ++i) {
     gallery.pack(teach, "clickH_0" + std::to_string(i) + ".png", [=](Brush& b) { tapping(b, i, true); });

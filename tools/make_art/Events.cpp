@@ -242,21 +242,21 @@ void cannonScene(Brush& b, double share) {
   }
 }
 
-// The panda jumps with the winning tile above its head.
+// The panda jumps beside the winning tile. The upper 147 units are left to the word.
 void ownDrawScene(Brush& b, double phase) {
-  const double s = b.h / 340, x = b.w / 2;
-  const double jump = std::abs(std::sin(phase * kTurn)) * 26 * s, swing = std::sin(phase * kTurn * 2);
-  b.ellipse(x, b.h - 12 * s, (86 - jump * 0.6 / s) * s, 11 * s);
+  const double s = b.h / 340, x = b.w / 2 - 30 * s;
+  const double jump = std::abs(std::sin(phase * kTurn)) * 16 * s, swing = std::sin(phase * kTurn * 2);
+  b.ellipse(x, b.h - 12 * s, (76 - jump * 0.6 / s) * s, 10 * s);
   b.fill(kBlack.at(0.25));
-  const double ty = 84 * s - jump;
-  glow(b, x, ty, 74 * s, kGoldLight, 0.8);
-  panda(b, x, b.h - 14 * s - jump, 198 * s, {.arms = Arms::kUp, .lift = 0.6 + 0.3 * swing, .tilt = swing * 4},
-        {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});
-  b.turned(x, ty, swing * 7, [&] {
-    b.raised(4, 3, kBlack.at(0.4), [&] { tile(b, {x - 32 * s, ty - 50 * s, 64 * s, 102 * s}, 0x01); });
+  const double tx = x + 108 * s, ty = 222 * s - jump;
+  glow(b, tx, ty, 58 * s, kGoldLight, 0.8);
+  b.turned(tx, ty, 10 + swing * 7, [&] {
+    b.raised(4, 3, kBlack.at(0.4), [&] { tile(b, {tx - 30 * s, ty - 48 * s, 60 * s, 96 * s}, 0x01); });
   });
-  sparkle(b, x - 72 * s, ty - 20 * s, (12 + 6 * swing) * s);
-  sparkle(b, x + 74 * s, ty - 4 * s, (12 - 6 * swing) * s);
+  panda(b, x, b.h - 12 * s - jump, 172 * s, {.arms = Arms::kUp, .lift = 0.6 + 0.3 * swing, .tilt = swing * 4},
+        {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});
+  sparkle(b, tx + 38 * s, ty - 46 * s, (10 + 5 * swing) * s);
+  sparkle(b, tx + 28 * s, ty + 64 * s, (10 - 5 * swing) * s);
 }
 
 void startledMan(Brush& b, double phase) {

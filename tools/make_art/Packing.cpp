@@ -17,26 +17,27 @@ SheetSize pack(std::vector<Cell>& cells) {
   double area = 0;
   int widest = 0;
   for (const Cell& cell : cells) {
-    area += double(cell.w + kGap) * (cell.h + kGap);
-    widest = std::max(widest, cell.w);
+    area += double(cell.storedW() + kGap) * (cell.storedH() + kGap);
+    widest = std::max(widest, cell.storedW());
   }
   const int width = evenUp(std::max(widest, std::min(kWidest, int(std::sqrt(area) * 1.05))));
 
   std::vector<Cell*> tallestFirst(cells.size());
   std::transform(cells.begin(), cells.end(), tallestFirst.begin(), [](Cell& cell) { return &cell; });
-  std::stable_sort(tallestFirst.begin(), tallestFirst.end(), [](Cell* a, Cell* b) { return a->h > b->h; });
+  std::stable_sort(tallestFirst.begin(), tallestFirst.end(),
+                   [](Cell* a, Cell* b) { return a->storedH() > b->storedH(); });
 
   int x = 0, y = 0, rowHeight = 0;
   for (Cell* cell : tallestFirst) {
-    if (x > 0 && x + cell->w > width) {
+    if (x > 0 && x + cell->storedW() > width) {
       x = 0;
       y += evenUp(rowHeight + kGap);
       rowHeight = 0;
     }
     cell->x = x;
     cell->y = y;
-    x += evenUp(cell->w + kGap);
-    rowHeight = std::max(rowHeight, cell->h);
+    x += evenUp(cell->storedW() + kGap);
+    rowHeight = std::max(rowHeight, cell->storedH());
   }
   return {width, evenUp(y + rowHeight)};
 }

@@ -2,9 +2,18 @@
 #pragma once
 #include <vector>
 
+// Empty edges of a picture, which take no room in its sheet.
+struct Margins {
+  int left = 0, top = 0, right = 0, bottom = 0;
+};
+
 struct Cell {
   int w = 0, h = 0;  // given
   int x = 0, y = 0;  // found
+  Margins margins;
+
+  int storedW() const { return w - margins.left - margins.right; }
+  int storedH() const { return h - margins.top - margins.bottom; }
 };
 
 struct SheetSize {

@@ -12,10 +12,6 @@
 
 namespace fs = std::filesystem;
 
-std::string pathInSheet(const Sheet& sheet, const std::string& key) {
-  return sheet.file.substr(0, sheet.file.rfind('.')) + "/" + key;
-}
-
 namespace {
 
 // Some names start with a slash and still mean a place below the folder.
@@ -54,6 +50,27 @@ Surface load(const fs::path& file) {
 
 Size pixelsOf(cairo_surface_t* picture) {
   return {double(cairo_image_surface_get_width(picture)), double(cairo_image_surface_get_height(picture))};
+}
+
+// In whole units, less a little room for the soft edge of what is drawn. An empty picture keeps its corner.
+Margins marginsOf(cairo_surface_t* picture, const Cell& cell) {
+  constexpr int kRoom = 2;
+  constexpr uint32_t kFaintest = 2;
+  cairo_surface_flush(picture);
+  const Size pixels = pixelsOf(picture);
+  int left = int(pixels.w), top = int(pixels.h), right = 0, bottom = 0;
+  for (int y = 0; y < pixels.h; ++y) {
+    const auto* row = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(picture) +
+                                                        y * cairo_image_surface_get_stride(picture));
+    for (int x = 0; x < pixels.w; ++x) {
+      if (row[x] >> 24 < kFaintest) continue;
+      left = std::min(left, x), top = std::min(top, y);
+      right = std::max(right, x + 1), bottom = y + 1;
+    }
+  }
+  if (right == 0) return {0, 0, cell.w - 1, cell.h - 1};
+  const auto units = [](double empty) { return std::max(0, int(empty / kPixelsPerUnit) - kRoom); };
+  return {units(left), units(top), units(pixels.w - right), units(pixels.h - bottom)};
 }
 
 // For a picture that nobody has designed yet: a plate of the family.
@@ -124,16 +141,40 @@ void Studio::drawSingle(const std::string& path, const fs::path& images) const {
   }
 }
 
+MarginsByPath Studio::findMargins() const {
+  MarginsByPath found;
+  std::vector<std::function<void()>> jobs;
+  for (const Sheet& sheet : m_assets.sheets())
+    for (size_t i = 0; sheet.isAnimation() && i < sheet.keys.size(); ++i) {
+      const std::string path = pathInSheet(sheet, sheet.keys[i]);
+      jobs.push_back([this, path, &cell = sheet.cells[i], &margins = found[path]] {
+        margins = marginsOf(draw(path, {double(cell.w), double(cell.h)}).get(), cell);
+      });
+    }
+  runAll(jobs);
+  return found;
+}
+
 void Studio::drawSheet(const Sheet& sheet, const fs::path& images) const {
-  const Surface whole(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(sheet.size.w * kPixelsPerUnit),
-                                                 int(sheet.size.h * kPixelsPerUnit)),
+  const double pixelsPerUnit = sheet.isAnimation() ? 1 : kPixelsPerUnit;
+  const Surface whole(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(sheet.size.w * pixelsPerUnit),
+                                                 int(sheet.size.h * pixelsPerUnit)),
                       cairo_surface_destroy);
   cairo_t* cr = cairo_create(whole.get());
   for (size_t i = 0; i < sheet.keys.size(); ++i) {
     const Cell& cell = sheet.cells[i];
     const Surface picture = draw(pathInSheet(sheet, sheet.keys[i]), {double(cell.w), double(cell.h)});
-    cairo_set_source_surface(cr, picture.get(), cell.x * kPixelsPerUnit, cell.y * kPixelsPerUnit);
+    cairo_save(cr);
+    cairo_scale(cr, pixelsPerUnit, pixelsPerUnit);
+    if (sheet.isAnimation()) {
+      cairo_rectangle(cr, cell.x, cell.y, cell.storedW(), cell.storedH());
+      cairo_clip(cr);
+    }
+    cairo_translate(cr, cell.x - cell.margins.left, cell.y - cell.margins.top);
+    cairo_scale(cr, 1 / kPixelsPerUnit, 1 / kPixelsPerUnit);
+    cairo_set_source_surface(cr, picture.get(), 0, 0);
     cairo_paint(cr);
+    cairo_restore(cr);
   }
   cairo_destroy(cr);
   writePng(images / sheet.file, whole.get());

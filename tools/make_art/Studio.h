@@ -8,9 +8,6 @@
 #include "Assets.h"
 #include "Gallery.h"
 
-// Where the picture of a sheet stands in the gallery.
-std::string pathInSheet(const Sheet& sheet, const std::string& key);
-
 class Studio {
  public:
   // Pictures found below the folder of real art are taken instead of drawn ones; it may be empty.
@@ -22,6 +19,9 @@ class Studio {
   const std::map<std::string, Size>& singles() const { return m_singles; }
 
   Surface draw(const std::string& path, Size size) const;
+
+  // Of all frames of the animations, found by drawing them.
+  MarginsByPath findMargins() const;
 
   // Changes when any picture would.
   std::string stamp() const;

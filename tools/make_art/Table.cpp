@@ -243,6 +243,6 @@ void hangTable(Gallery& gallery) {
                [](Brush& b) { firework(b, Colour{0x6FE3A0}, kGold); });
   gallery.hang("Room/dafanxin/accountBg.png", {426, 320}, winBanner);
   for (int i = 1; i <= 16; ++i)
-    gallery.hang("Room/shaizi_anmi" + std::to_string(i) + ".png", {360, 360},
+    gallery.pack("playCardsAnim/shaiziPin.png", "shaizi_anmi" + std::to_string(i) + ".png",
                  [=](Brush& b) { tumblingDice(b, i); });
 }

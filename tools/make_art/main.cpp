@@ -28,15 +28,20 @@ constexpr const char* kUsage =
 int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& realArt) {
   const auto start = std::chrono::steady_clock::now();
   const Gallery gallery;
-  const Assets assets(assetFolder);
+  Assets assets(assetFolder);
   const Studio studio(gallery, assets, realArt);
-  assets.writeTo(out);
 
   const fs::path stampFile = out / "images" / "stamp";
   const std::string stamp = studio.stamp();
   const bool fresh = fs::exists(stampFile) && readFile(stampFile) == stamp;
+  const fs::path marginsFile = out / "images" / "margins.json";
   if (!fresh) {
     fs::remove(stampFile);
+    writeFile(marginsFile, nlohmann::json(studio.findMargins()).dump());
+  }
+  assets.trim(nlohmann::json::parse(readFile(marginsFile)).get<MarginsByPath>());
+  assets.writeTo(out);
+  if (!fresh) {
     studio.drawTo(out / "images");
     writeFile(stampFile, stamp);
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;

@@ -1,0 +1,41 @@
+#include "effects/AnimationDropCoins.h"
+
+#include "core/Sound.h"
+#include "core/System.h"
+#include "data/GameEvents.h"
+#include "effects/Chance.h"
+#include "engine/Log.h"
+
+namespace {
+constexpr int kLevel = 1000;
+
+// One turn of a coin.
+FrameList coinPictures() {
+  FrameList coins;
+  for (const auto [x, y] : {Point{69, 136}, {69, 69}, {136, 2}, {69, 2}, {2, 136}, {2, 69}, {2, 2}})
+    coins.push_back(AtlasEntry{AnimationDropCoins::kSheet, x, y, 65, 65});
+  return coins;
+}
+}  // namespace
+
+AnimationDropCoins::AnimationDropCoins() {
+  m_node->setLevel(kLevel);
+  m_node->addToRoot();
+}
+
+void AnimationDropCoins::play(DrawingBase* nodeRef) {
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, UpdateUIParam{});
+  AnimationDropCoins& self = getInstance();
+  const ParticleParams params{.w = System::getScreenScaleWidth(),
+                              .h = System::getScreenScaleHeight() * 2 / 3,
+                              .rotation = 4,
+                              .maxNum = 50 + 50 * Chance::real()};
+  Own<ParticleNode> burst =
+      self.m_particles.create({coinPictures(), ParticleMoney, kParticleTypeBlast, params});
+  burst->setName("coins");
+  burst->closeWhenSpent();
+  burst->resume();
+  (nodeRef ? nodeRef : self.m_node.get())->addChild(std::move(burst));
+  GameEffect::getInstance().play("AudioGetGold");
+  FwLog("【socket通知所有界面更新金币】");
+}

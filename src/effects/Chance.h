@@ -1,0 +1,10 @@
+#pragma once
+
+// Chance for the eye only: nothing of a hand depends on it.
+namespace Chance {
+
+double real();           // from 0, below 1
+int whole(double most);  // from 1 to the whole part of `most`
+double sign();           // 1 or -1
+
+}  // namespace Chance

@@ -1,0 +1,76 @@
+#include "effects/DaFanXin.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/System.h"
+#include "rules/HandType.h"
+#include "ui/Image.h"
+
+namespace {
+// By hand type, from 1.
+constexpr std::array kTextNum{"tianhu",    "dihu",       "qinglongqidui", "longqidui",
+                              "qingqidui", "qingyaojiu", "qingdui",       "jiangdui"};
+constexpr const char *kMask = "zhezhao", *kBanner = "accountBg";
+
+// Milliseconds from the start.
+constexpr double kGrown = 100, kFlies = 700, kArrives = 1000, kFades = 1050, kEnd = 1550;
+
+// The sizes multiply.
+struct Swell {
+  double begins, ends, from, to;
+};
+constexpr Swell kSwells[] = {{0, kGrown, 0.3, 1.1},
+                             {kGrown, 150, 1, 1.4},
+                             {150, 300, 1, 0.8},
+                             {kFlies, kArrives, 1, 0.5},
+                             {kArrives, kFades, 1, 1.1}};
+
+std::string fileOf(const std::string& name) {
+  return "Room/dafanxin/" + name + ".png";
+}
+}  // namespace
+
+FrameList DaFanXin::pictures() {
+  FrameList all{fileOf(kMask), fileOf(kBanner)};
+  for (const char* text : kTextNum) all.push_back(fileOf(text));
+  return all;
+}
+
+bool DaFanXin::isBig(int paiType) {
+  return paiType >= 1 && paiType <= int(kTextNum.size());
+}
+
+int DaFanXin::paiTypeOf(const std::string& paiTypeStr) {
+  const char* const end = paiTypeStr.data() + paiTypeStr.size();
+  int number = 0;
+  if (std::from_chars(paiTypeStr.data(), end, number).ptr == end) return number;
+
+  const auto isChinese = [](unsigned char c) { return c >= 128; };
+  const char* const first = std::find_if(paiTypeStr.data(), end, isChinese);
+  const std::string_view name(first, std::find_if_not(first, end, isChinese));
+  for (const rules::HandType& type : rules::kHandTypes)
+    if (name == type.name) return type.paiType;
+  return 0;
+}
+
+DaFanXin::DaFanXin(int paiType, Point winner) {
+  const Point screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
+  setSize(screen.x, screen.y);
+  Image* darkBg = addChild(make<Image>(fileOf(kMask)));
+  darkBg->setFillParent(true, true);
+  m_unmask = callAfter(kFlies, this, [darkBg] { darkBg->setVisible(false); });
+
+  Image* textBg = addChild(make<Image>(fileOf(kBanner)));
+  textBg->setAlign(kAlignCenter);
+  textBg->addChild(make<Image>(fileOf(kTextNum.at(paiType - 1))))->setPos(68, 114);
+
+  int slot = 0;
+  textBg->addPropTransparency(slot++, kAnimNormal, kGrown, 0, 0, 1);
+  textBg->addPropTranslate(slot++, kAnimNormal, kArrives - kFlies, kFlies, 0, winner.x - screen.x / 2, 0,
+                           winner.y - screen.y / 2);
+  for (const auto& [begins, ends, from, to] : kSwells)
+    textBg->addPropScale(slot++, kAnimNormal, ends - begins, begins, from, to, from, to, kCenterDrawing);
+
+  addPropTransparency(0, kAnimNormal, kEnd - kFades, kFades, 1, 0)->setEvent(this, [this](int) { close(); });
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/DrawingBase.h"
+#include "effects/SpriteConfig.h"
+
+// A chat face. It plays at once, and closes itself after its last cycle.
+class ExpressionAnim : public Node {
+ public:
+  struct Face {
+    SpriteConfig::Type mood;  // whose pictures it takes its frames from
+    int imgCount, playCount;
+    double ms;  // of one cycle
+    Point size;
+  };
+  // By the code that travels in a chat message: 1-11, 101-127, 401-412 (VIP) and 65537. None for any other.
+  static std::optional<Face> faceOf(int faceType);
+
+  ExpressionAnim(const Face& face, Point pos);
+
+ private:
+  int m_cyclesLeft;
+};

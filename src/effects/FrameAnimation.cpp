@@ -1,0 +1,40 @@
+#include "effects/FrameAnimation.h"
+
+namespace {
+int frameAt(const FrameAnimation::Layer& layer, int tick) {
+  int left = tick - 1;
+  for (const FrameAnimation::Run& run : layer.runs) {
+    const int frames = run.to - run.from + 1, length = frames * run.ticks * run.times;
+    if (left < length) return run.from + left / run.ticks % frames;
+    left -= length;
+  }
+  return FrameAnimation::kHidden;
+}
+}  // namespace
+
+FrameAnimation::FrameAnimation(const Schedule& schedule, Point pos) : m_schedule(schedule) {
+  setName(schedule.name);
+  setPos(pos.x, pos.y);
+  setSize(schedule.size.x, schedule.size.y);
+  for (const Layer& layer : schedule.layers) {
+    Images* images = m_layers.emplace_back(addChild(make<Images>(framesIn({layer.frames}))));
+    images->setVisible(false);
+    images->setLevel(layer.level);
+    images->setAlign(layer.align);
+    images->setPos(layer.offset.x, layer.offset.y);
+    if (layer.size) images->setSize(layer.size->x, layer.size->y);
+  }
+}
+
+void FrameAnimation::play() {
+  if (!m_timer) m_timer = callEvery(m_schedule.period, this, [this](int passes) { show(passes + 1); });
+}
+
+void FrameAnimation::show(int tick) {
+  if (tick == m_schedule.lastTick) return close();
+  for (size_t i = 0; i < m_layers.size(); ++i) {
+    const int frame = frameAt(m_schedule.layers[i], tick);
+    m_layers[i]->setVisible(frame != kHidden);
+    if (frame != kHidden) m_layers[i]->setImageIndex(frame);
+  }
+}

@@ -1,0 +1,44 @@
+#include "effects/GameResultNumberAnim.h"
+
+#include <cmath>
+
+#include "effects/Digits.h"
+
+namespace {
+constexpr int kSteps = 30;
+constexpr double kTick = 60;
+
+// With the sign's width of room behind the sign for each digit that the final figure has more.
+Own<Node> figureOf(Coins shown, Coins final) {
+  const auto signedText = [](Coins n) { return (n >= 0 ? "+" : "") + std::to_string(n); };
+  const std::string text = signedText(shown);
+  Own<Node> row = Digits::row(text, shown >= 0);
+  const std::vector<DrawingBase*> letters = row->getChildren();
+  const double room = double(signedText(final).size() - text.size()) * letters[0]->getSize().x;
+  for (size_t i = 1; i < letters.size(); ++i) letters[i]->setPos(letters[i]->getPos().x + room, 0);
+  return row;
+}
+}  // namespace
+
+GameResultNumberAnim::GameResultNumberAnim(Coins amount, bool bAnim) : m_number(amount), m_bAnim(bAnim) {
+  const Point size = figureOf(amount, amount)->getSize();
+  setSize(size.x, size.y);
+}
+
+void GameResultNumberAnim::show() {
+  if (!m_bAnim) return loadNumber(m_number);
+  if (!m_timerAnim) m_timerAnim = callEvery(kTick, this, [this](int passes) { count(passes + 1); });
+}
+
+// Fast at first, then slower.
+void GameResultNumberAnim::count(int step) {
+  const double value = std::floor(double(m_number) * std::sin(step * M_PI / 2 / kSteps));
+  const bool arrived = step >= kSteps || std::abs(value) >= std::abs(double(m_number));
+  loadNumber(arrived ? m_number : Coins(value));
+  if (arrived) m_timerAnim.reset();
+}
+
+void GameResultNumberAnim::loadNumber(Coins shown) {
+  removeAllChildren();
+  addChild(figureOf(shown, m_number));
+}

@@ -1,0 +1,39 @@
+#include "effects/HeldSheets.h"
+
+#include "effects/AnimationDropCoins.h"
+#include "effects/DaFanXin.h"
+#include "effects/Digits.h"
+#include "effects/ResultPictures.h"
+#include "effects/Schedules.h"
+#include "effects/ShaiziAnimation.h"
+
+namespace {
+constexpr size_t kAtOnce = 3;  // pictures that are decoded side by side
+
+// What a hand shows first comes first.
+FrameList eventPictures() {
+  std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures()};
+  for (const auto& [kind, schedule] : eventSchedules())
+    for (const FrameAnimation::Layer& layer : schedule.layers) lists.push_back(framesIn({layer.frames}));
+  lists.push_back(DaFanXin::pictures());
+  lists.push_back({AnimationDropCoins::kSheet});
+  return joined(lists);
+}
+}  // namespace
+
+HeldSheets::HeldSheets(std::vector<std::string> files)
+    : m_waiting(std::move(files)), m_timer(callEachFrame(nullptr, [this](int) { decodeSome(); })) {}
+
+void HeldSheets::decodeSome() {
+  for (size_t i = std::min(kAtOnce, m_waiting.size()); i-- > 0;) {
+    TexturePtr texture = TextureStore::getInstance().getSoon(m_waiting[i]);
+    if (!texture) continue;
+    m_held.push_back(std::move(texture));
+    m_waiting.erase(m_waiting.begin() + i);
+  }
+  if (ready()) m_timer.reset();
+}
+
+EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures())) {}
+
+ResultSheets::ResultSheets() : HeldSheets(filesOf(ResultPictures::all())) {}

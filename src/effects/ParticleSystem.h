@@ -1,0 +1,25 @@
+#pragma once
+
+#include "effects/ParticleNode.h"
+
+// Moves all emitters by one tick in each frame. While there is none it does nothing.
+class ParticleSystem : public Single<ParticleSystem> {
+ public:
+  // For the caller to hang up; the system forgets it when it closes.
+  Own<ParticleNode> create(Emission emission);
+
+  void stopAll() { m_isStoped = true; }  // no particle is made anywhere
+  void startAll() { m_isStoped = false; }
+  void pauseAll() { m_isPaused = true; }  // nothing moves
+  void resumeAll() { m_isPaused = false; }
+  // Ends every particle, and stops and pauses the system and each emitter.
+  void escape();
+
+ private:
+  void update();
+
+  std::vector<Ref<ParticleNode>> m_pars;
+  bool m_isStoped = false, m_isPaused = false;
+  bool m_oddTick = false;  // particles are made in every other one
+  TimerAnim m_anim;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "effects/Frames.h"
+#include "ui/Image.h"
+
+// Two dice tumble for 800 ms, rest for 450 and close. What they show means nothing to the game.
+class ShaiziAnimation : public Node {
+ public:
+  static constexpr const char* kName = "shaizi";
+  static FrameList pictures();
+
+  // Rolls at once. `onEnd` is called after it has closed, and not when somebody else closes it.
+  ShaiziAnimation(const Rect& area, std::function<void()> onEnd);
+
+ private:
+  void onTimer(int step);
+  void showResult();
+
+  Images* m_rotateImg;
+  std::function<void()> m_onEnd;
+  TimerAnim m_timer;
+};

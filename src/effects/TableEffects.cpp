@@ -1,0 +1,95 @@
+#include "effects/TableEffects.h"
+
+#include <algorithm>
+
+#include "core/Sound.h"
+#include "core/System.h"
+#include "data/GameConstant.h"
+#include "data/Sounds.h"
+#include "effects/ChangeMoneyAnim.h"
+#include "effects/DaFanXin.h"
+#include "effects/ExpressionAnim.h"
+#include "effects/Schedules.h"
+#include "effects/ShaiziAnimation.h"
+
+namespace {
+// Over the events, which lie on level 0. The banner's mask darkens no figure.
+enum Level { kFaceLevel = 1, kBannerLevel, kMoneyLevel };
+
+const RoomCoor& spots() {
+  return RoomCoor::getInstance();
+}
+
+// The avatars stand near the edges, and what is shown at them is larger than they are.
+Point keptOnScreen(const Rect& place) {
+  constexpr Point kMargin{32, 16};
+  const auto kept = [](double at, double size, double room, double margin) {
+    return std::max(margin, std::min(at, room - margin - size));
+  };
+  return {kept(place.x, place.w, System::getScreenScaleWidth(), kMargin.x),
+          kept(place.y, place.h, System::getScreenScaleHeight(), kMargin.y)};
+}
+
+void playSchedule(DrawingBase& layer, SpriteConfig::Type kind, Point pos) {
+  layer.addChild(make<FrameAnimation>(eventSchedules().at(kind), pos))->play();
+}
+
+void closeChild(DrawingBase& layer, const std::string& name) {
+  if (DrawingBase* child = layer.getChildByName(name)) child->close();
+}
+}  // namespace
+
+void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, int sex) {
+  playSchedule(layer, kind, spots().gameAnim(kind, seat));
+  const std::string sound = spriteAudio(kind);
+  if (sound.empty()) return;
+  GameEffect::getInstance().play(sound);
+  playVoice(sound, sex);
+}
+
+void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd) {
+  closeChild(layer, ShaiziAnimation::kName);
+  layer.addChild(make<ShaiziAnimation>(spots().shaizhiAni(), std::move(onEnd)));
+  GameEffect::getInstance().play("AUDIO_SZ");
+}
+
+void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount) {
+  const std::string name = "money" + std::to_string(seat);
+  auto* earlier = layer.find<ChangeMoneyAnim>(name);
+  const Point spot = spots().showMoneyCoor(seat);
+  ChangeMoneyAnim* figure = layer.addChild(make<ChangeMoneyAnim>(amount, spot));
+  figure->setName(name);
+  figure->setLevel(kMoneyLevel);
+  if (seat == kSeatRight) figure->setPos(spot.x - figure->getSize().x, spot.y);
+  earlier ? figure->showInPlaceOf(*earlier) : figure->show();
+}
+
+void playDaFanXin(DrawingBase& layer, int paiType, LocalSeat seat) {
+  if (!DaFanXin::isBig(paiType) || seat < kSeatMine || seat > kSeatLeft) return;
+  layer.addChild(make<DaFanXin>(paiType, spots().daFanXinCoor(seat)))->setLevel(kBannerLevel);
+}
+
+void playDaFanXin(DrawingBase& layer, const std::string& paiTypeStr, LocalSeat seat) {
+  playDaFanXin(layer, DaFanXin::paiTypeOf(paiTypeStr), seat);
+}
+
+void playBankruptAnim(DrawingBase& layer, LocalSeat seat) {
+  constexpr Rect kWord{50, 140, 200, 110};  // inside the animation
+  const Rect& avatar = spots().avatar(seat);
+  const Point word = keptOnScreen({avatar.x - 120 + kWord.x, avatar.y - 100 + kWord.y, kWord.w, kWord.h});
+  playSchedule(layer, SpriteConfig::TYPE_BANKRUPT, {word.x - kWord.x, word.y - kWord.y});
+}
+
+void showFace(DrawingBase& layer, LocalSeat seat, int faceType) {
+  const auto face = ExpressionAnim::faceOf(faceType);
+  if (!face || !constants().faceIsCanUse) return;
+  const std::string name = "face" + std::to_string(seat);
+  closeChild(layer, name);
+  const Rect& avatar = spots().avatar(seat);
+  const Point size = face->size;
+  const double x = seat == kSeatRight ? avatar.x - size.x : avatar.x + avatar.w;
+  const Point pos = keptOnScreen({x, avatar.y + (avatar.h - size.y) / 2, size.x, size.y});
+  ExpressionAnim* shown = layer.addChild(make<ExpressionAnim>(*face, pos));
+  shown->setName(name);
+  shown->setLevel(kFaceLevel);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "effects/HeldSheets.h"
+#include "effects/RoomCoor.h"
+#include "focus/TVFocusList.h"
+#include "ui/Text.h"
+
+// A table with a button for each kind of effect. Each press shows the next one of its kind.
+class EffectsPage : public Node {
+ public:
+  EffectsPage();
+
+ private:
+  // Plays the effect of this number into the layer and gives its name.
+  using Show = std::string (*)(DrawingBase& layer, int number);
+  Button* addKind(const std::string& title, int count, Show show);
+
+  RoomCoor m_spots;
+  EventSheets m_eventSheets;
+  ResultSheets m_resultSheets;
+  Node* m_layer;
+  Text* m_said;
+  int m_kinds = 0;
+  Own<TVFocusList> m_lists;
+};
