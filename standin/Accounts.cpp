@@ -1,17 +1,23 @@
 #include "standin/Accounts.h"
 
-#include <fstream>
+#include <ctime>
 #include <iostream>
 #include <nlohmann/json.hpp>
 #include <random>
 
+#include "engine/Files.h"
 #include "wire/WebRequest.h"
 
 using nlohmann::json;
 
 namespace {
 
-constexpr int kFirstMid = 1001;
+// The days of the calendar here, counted.
+int64_t dayOf(time_t time) {
+  tm date{};
+  localtime_r(&time, &date);
+  return date.tm_year * 366 + date.tm_yday;
+}
 
 std::string newLoginKey() {
   std::random_device random;
@@ -23,11 +29,12 @@ std::string newLoginKey() {
 }  // namespace
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, money, talvocoin,
-                                                chips, wins, losses, draws, items, logins, noticeSeen,
-                                                hasPaid, hasFirstChargeGift, day, handsToday, reliefsToday,
-                                                hasPaidToday, rewardsToday, reliefTime)
+                                                chips, wins, losses, draws, bestHand, items, logins,
+                                                noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
+                                                reliefsToday, hasPaidToday, rewardsToday, reliefTime)
 
-void Account::startDay(int64_t today) {
+void Account::startDay(int64_t time) {
+  const int64_t today = dayOf(time);
   if (day == today) return;
   day = today;
   handsToday = reliefsToday = 0;
@@ -39,19 +46,26 @@ Accounts::Accounts(std::filesystem::path file) : m_file(std::move(file)) {
   if (std::filesystem::exists(m_file)) load();
 }
 
+// A damaged account costs nobody else his, and its number is not given out again.
 void Accounts::load() {
-  std::ifstream stream(m_file);
-  try {
-    for (const Account& account : json::parse(stream).get<std::vector<Account>>())
-      m_accounts[account.mid] = account;
-  } catch (const json::exception& error) {
-    std::filesystem::path damaged = m_file;
-    damaged += ".damaged";
-    std::filesystem::rename(m_file, damaged);
-    m_accounts.clear();
-    std::cerr << "The accounts could not be read and are now " << damaged << ": " << error.what()
-              << std::endl;
+  const json entries = json::parse(readFile(m_file).value_or(""), nullptr, false);
+  if (!entries.is_array()) return setDamagedAside("it is no list");
+  for (const json& entry : entries) {
+    try {
+      const int mid = entry.at("mid");
+      m_lastMid = std::max(m_lastMid, mid);
+      m_accounts[mid] = entry.get<Account>();
+    } catch (const json::exception& error) {
+      setDamagedAside(error.what());
+    }
   }
+}
+
+void Accounts::setDamagedAside(const std::string& why) const {
+  std::filesystem::path damaged = m_file;
+  damaged += ".damaged";
+  std::filesystem::copy_file(m_file, damaged, std::filesystem::copy_options::overwrite_existing);
+  std::cerr << "Not all accounts could be read; the file is kept as " << damaged << ": " << why << std::endl;
 }
 
 const Account* Accounts::find(int mid) const {
@@ -60,34 +74,46 @@ const Account* Accounts::find(int mid) const {
 }
 
 Account& Accounts::change(int mid) {
-  m_isChanged = true;
-  return m_accounts.at(mid);
+  Account& account = m_accounts.at(mid);
+  m_before.try_emplace(mid, account);
+  return account;
 }
 
 Account& Accounts::ofDevice(const std::string& deviceId, const std::string& name) {
   std::string device = digest(deviceId);
   for (const auto& [mid, account] : m_accounts)
     if (account.device == device) return change(mid);
-  int mid = m_accounts.empty() ? kFirstMid : m_accounts.rbegin()->first + 1;
-  m_accounts[mid] = {.mid = mid, .device = device, .mtkey = newLoginKey(), .name = name};
-  return change(mid);
+  const int mid = ++m_lastMid;
+  m_before[mid] = std::nullopt;
+  return m_accounts[mid] = {.mid = mid, .device = device, .mtkey = newLoginKey(), .name = name};
 }
 
-void Accounts::save() {
-  if (!m_isChanged) return;
+bool Accounts::save() {
+  const bool isSaved = !isChanged() || write();
+  m_before.clear();
+  return isSaved;
+}
+
+bool Accounts::saveOrUndo() {
+  const auto before = m_before;
+  if (save()) return true;
+  for (const auto& [mid, account] : before) {
+    if (account)
+      m_accounts[mid] = *account;
+    else
+      m_accounts.erase(mid);
+  }
+  return false;
+}
+
+bool Accounts::isChanged() const {
+  return std::ranges::any_of(m_before, [this](const auto& was) { return was.second != *find(was.first); });
+}
+
+bool Accounts::write() const {
   json accounts = json::array();
   for (const auto& [mid, account] : m_accounts) accounts.push_back(account);
-  std::filesystem::path fresh = m_file;
-  fresh += ".new";
-  std::ofstream stream(fresh);
-  std::error_code error;
-  std::filesystem::permissions(
-      fresh, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, error);
-  stream << accounts.dump(1) << std::flush;
-  if (stream && !error) std::filesystem::rename(fresh, m_file, error);
-  if (!stream || error) {
-    std::cerr << "The accounts could not be saved to " << m_file << std::endl;
-    return;
-  }
-  m_isChanged = false;
+  if (writeFileWhole(m_file, accounts.dump(1))) return true;
+  std::cerr << "The accounts could not be saved to " << m_file << std::endl;
+  return false;
 }

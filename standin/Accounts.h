@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,7 @@ struct Account {
   int sex = 0;
   int64_t money = 20000, talvocoin = 0, chips = 0;
   int wins = 0, losses = 0, draws = 0;
+  int64_t bestHand = 0;      // the most coins that one hand has brought
   std::map<int, int> items;  // cards by id
   int logins = 0;
   int noticeSeen = 0;
@@ -26,8 +28,9 @@ struct Account {
   std::vector<std::string> rewardsToday;
   int64_t reliefTime = 0;  // when the relief that was asked for can be claimed; 0: none was
 
-  // Forgets the day before when `today`, a count of days, is another.
-  void startDay(int64_t today);
+  // Forgets the day before when `time`, in seconds since 1970, falls on another.
+  void startDay(int64_t time);
+  bool operator==(const Account&) const = default;
 };
 
 // All accounts, kept in one file.
@@ -36,17 +39,26 @@ class Accounts {
   explicit Accounts(std::filesystem::path file);
 
   const Account* find(int mid) const;
+  // The account must exist.
+  const Account& at(int mid) const { return m_accounts.at(mid); }
   // The account of a device; the first time a new one, called `name`.
   Account& ofDevice(const std::string& deviceId, const std::string& name);
   // For changes, which the next `save` writes. The account must exist.
   Account& change(int mid);
-  // Writes what has changed. A kill at any moment leaves the file before or the file after.
-  void save();
+  // Writes what has changed. A kill at any moment leaves the file before or the file after. False when the
+  // disk refuses; the changes stay, and go with the next ones.
+  bool save();
+  // For changes that nobody has been told of yet: those that can't be saved have not happened.
+  bool saveOrUndo();
 
  private:
   void load();
+  void setDamagedAside(const std::string& why) const;
+  bool isChanged() const;
+  bool write() const;
 
   std::filesystem::path m_file;
   std::map<int, Account> m_accounts;
-  bool m_isChanged = false;
+  std::map<int, std::optional<Account>> m_before;  // of those that were handed out since the last save
+  int m_lastMid = 1000;
 };

@@ -54,11 +54,11 @@ void Faults::reloadWhenChanged() {
   }
 }
 
-Fault Faults::next(const std::string& command) {
+Fault Faults::next(const std::string& command, const std::string& alias) {
   if (m_file.empty()) return {};
   reloadWhenChanged();
   for (Rule& rule : m_rules) {
-    if ((rule.command != command && rule.command != "*") || rule.times == 0) continue;
+    if ((rule.command != command && rule.command != alias) || rule.times == 0) continue;
     if (std::uniform_real_distribution<>()(m_random) >= rule.chance) continue;
     --rule.times;
     return rule.fault;

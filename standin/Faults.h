@@ -21,15 +21,17 @@ struct Fault {
 
 // The faults that were asked for: a JSON list of
 //   {"command": "requestLogin", "fault": "delay", "seconds": 3, "times": 2, "chance": 0.5}
-// "command" is a web command or the name of a game command, "*" means every one; "times" and "chance" may be
-// left out. The first entry that fits counts. The file may change at any time.
+// "command" is a web command or the name of a game message of either end, "*" means every request; "times"
+// and "chance" may be left out. The first entry that fits counts. The file may change at any time.
 class Faults {
  public:
   // Without a file nothing goes wrong. Throws std::runtime_error when the file cannot be understood.
   explicit Faults(std::filesystem::path file);
 
   // What goes wrong with this command, this time.
-  Fault next(const std::string& command);
+  Fault next(const std::string& command) { return next(command, "*"); }
+  // The same for a message of the server, which only its name fits.
+  Fault nextNamed(const std::string& command) { return next(command, command); }
 
  private:
   struct Rule {
@@ -38,6 +40,7 @@ class Faults {
     int times = 0;
     double chance = 1;
   };
+  Fault next(const std::string& command, const std::string& alias);
   void load();
   void reloadWhenChanged();
 

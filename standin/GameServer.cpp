@@ -1,12 +1,13 @@
 #include "standin/GameServer.h"
 
 #include <array>
-#include <deque>
+#include <utility>
 
 #include "wire/ServerMessages.h"
 #include "wire/Shown.h"
 
 using asio::ip::tcp;
+using namespace online;
 
 namespace {
 
@@ -28,73 +29,121 @@ std::string damaged(std::string packet, Fault::Kind fault) {
 
 }  // namespace
 
+// Reads and writes without waiting, so that after `pass` all is heard and all is said.
 class GameServer::Line : public Guest, public std::enable_shared_from_this<Line> {
  public:
   Line(GameServer& server, tcp::socket socket)
       : m_server(server), m_socket(std::move(socket)), m_delay(server.m_io) {}
 
-  void read() {
-    m_socket.async_read_some(asio::buffer(m_arrived),
-                             [self = shared_from_this()](asio::error_code error, size_t size) {
-                               if (error) return self->end();
-                               self->m_stream.feed({self->m_arrived.data(), size});
-                               self->hear();
-                             });
+  void listen() {
+    if (!m_socket.is_open()) return end();
+    if (m_isDelayed || m_isClosing || std::exchange(m_isListening, true)) return;
+    m_socket.async_wait(tcp::socket::wait_read, [self = shared_from_this()](asio::error_code error) {
+      self->m_isListening = false;
+      error ? self->end() : self->read();
+    });
   }
 
+  // Hears what has arrived, then waits for more.
+  void read() {
+    if (m_isDelayed || m_isClosing) return;
+    std::array<char, 8192> arrived;
+    asio::error_code error;
+    const size_t size = m_socket.read_some(asio::buffer(arrived), error);
+    if (error && error != asio::error::would_block) return end();
+    m_stream.feed({arrived.data(), size});
+    hear();
+  }
+
+  // A table may be speaking, so that nothing here may reach the lobby.
   void say(const std::string& packet) override {
     if (!m_socket.is_open()) return;
-    if (m_unsentSize > kMostUnsent) return closeSocket();  // not `end`: a table may be speaking
+    const Fault fault = faultOf(readPacket(packet).command);
+    if (fault.kind == Fault::Drop || m_unsent.size() > kMostUnsent) return closeSocket();
+    if (fault.kind == Fault::Silence || fault.kind == Fault::Refuse) return;
     logAnswer(packet);
-    m_unsent.push_back(damaged(packet, m_fault.kind));
-    m_unsentSize += m_unsent.back().size();
-    if (m_unsent.size() == 1) write();
+    if (fault.kind == Fault::Delay) m_heldUntil = m_server.now() + static_cast<Millis>(fault.seconds * 1000);
+    m_unsent += damaged(damaged(packet, fault.kind), m_fault.kind);
+    write();
   }
 
   void hangUp() override {
     m_isClosing = true;
-    if (m_unsent.empty()) end();
+    write();
+  }
+
+  // A late message holds up those behind it.
+  Millis heldUntil() const { return m_heldUntil; }
+  void release() {
+    m_heldUntil = kNever;
+    write();
+  }
+
+  void end() {
+    if (std::exchange(m_hasEnded, true)) return;
+    const auto self = shared_from_this();
+    m_delay.cancel();
+    closeSocket();
+    m_server.m_lines.remove(self);
+    m_server.catchUp();
+    m_server.m_lobby.forget(*this);
+    m_server.catchUp();
   }
 
  private:
-  // Hears what has arrived, packet by packet, then waits for more.
   void hear() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
-      if (!packet) return m_stream.broken() ? end() : read();
+      if (!packet) return m_stream.broken() ? end() : listen();
       ClientCmdParam param = readClientMessage(*packet);
       if (m_server.m_log.isOn()) m_server.m_log.write("client", commandName(packet->command), shown(param));
-      m_fault = m_server.m_faults.next(commandName(packet->command));
-      if (m_fault.kind == Fault::Drop) return end();
-      if (m_fault.kind == Fault::Delay) return hearLater(*packet, param);
-      if (m_fault.kind == Fault::Refuse)
-        m_server.m_lobby.refuse(*this, packet->command);
-      else if (m_fault.kind != Fault::Silence)
-        m_server.m_lobby.hear(*this, packet->command, param);
-      m_fault = {};
+      const Fault fault = m_server.m_faults.next(commandName(packet->command));
+      if (fault.kind == Fault::Drop) return end();
+      if (fault.kind == Fault::Delay) return hearLater(packet->command, param, fault.seconds);
+      if (fault.kind != Fault::Silence) answer(packet->command, param, fault);
     }
-    if (!m_socket.is_open()) end();
+    listen();
   }
 
-  void hearLater(const Packet& packet, const ClientCmdParam& param) {
-    m_delay.expires_after(std::chrono::milliseconds(static_cast<int64_t>(m_fault.seconds * 1000)));
-    m_delay.async_wait([self = shared_from_this(), command = packet.command, param](asio::error_code error) {
-      if (error) return;
-      self->m_fault = {};
-      self->m_server.m_lobby.hear(*self, command, param);
+  void hearLater(int command, const ClientCmdParam& param, double seconds) {
+    m_isDelayed = true;
+    m_delay.expires_after(std::chrono::milliseconds(static_cast<int64_t>(seconds * 1000)));
+    m_delay.async_wait([self = shared_from_this(), command, param](asio::error_code) {
+      if (self->m_hasEnded) return;
+      self->m_isDelayed = false;
+      self->answer(command, param, {});
       self->hear();
     });
   }
 
+  void answer(int command, const ClientCmdParam& param, const Fault& fault) {
+    m_server.catchUp();
+    m_fault = fault;
+    if (fault.kind == Fault::Refuse)
+      m_server.m_lobby.refuse(*this, command);
+    else
+      m_server.m_lobby.hear(*this, command, param);
+    m_fault = {};
+    m_server.catchUp();
+  }
+
+  // A name that both ends say means the client's message.
+  Fault faultOf(int command) const {
+    return isClientCommand(command) ? Fault{} : m_server.m_faults.nextNamed(commandName(command));
+  }
+
   void write() {
-    asio::async_write(m_socket, asio::buffer(m_unsent.front()),
-                      [self = shared_from_this()](asio::error_code error, size_t size) {
-                        if (error) return self->end();
-                        self->m_unsentSize -= size;
-                        self->m_unsent.pop_front();
-                        if (!self->m_unsent.empty()) return self->write();
-                        if (self->m_isClosing) self->end();
-                      });
+    if (m_isWriting || m_heldUntil != kNever || !m_socket.is_open()) return;
+    asio::error_code error;
+    m_unsent.erase(0, m_socket.write_some(asio::buffer(m_unsent), error));
+    if ((error && error != asio::error::would_block) || (m_unsent.empty() && m_isClosing))
+      return closeSocket();
+    if (m_unsent.empty()) return;
+    m_isWriting = true;
+    m_socket.async_wait(tcp::socket::wait_write, [self = shared_from_this()](asio::error_code) {
+      self->m_isWriting = false;
+      self->write();
+    });
   }
 
   void logAnswer(const std::string& bytes) {
@@ -103,37 +152,70 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     m_server.m_log.write("server", commandName(packet.command), shownServerPacket(packet));
   }
 
-  // Whoever reads or writes next hears of it and ends the line.
+  // The line ends when whoever speaks has finished.
   void closeSocket() {
-    asio::error_code ignored;  // it may be closed already
+    if (!m_socket.is_open()) return;
+    asio::error_code ignored;  // the other end may be gone
     m_socket.close(ignored);
-  }
-
-  void end() {
-    m_server.m_lobby.forget(*this);
-    m_delay.cancel();
-    closeSocket();
+    asio::post(m_server.m_io, [self = shared_from_this()] { self->end(); });
   }
 
   GameServer& m_server;
   tcp::socket m_socket;
   asio::steady_timer m_delay;
   PacketStream m_stream;
-  std::array<char, 2048> m_arrived;
-  std::deque<std::string> m_unsent;
-  size_t m_unsentSize = 0;
-  bool m_isClosing = false;
+  std::string m_unsent;
+  Millis m_heldUntil = kNever;
+  bool m_isListening = false, m_isDelayed = false, m_isWriting = false, m_isClosing = false,
+       m_hasEnded = false;
   Fault m_fault;  // of the command that is being answered
 };
 
-GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log)
+GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
+                       const Lobby::Manner& manner, bool isStepped)
     : m_io(io),
       m_acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(port))),
       m_pause(io),
+      m_alarm(io),
+      m_accounts(accounts),
       m_faults(faults),
       m_log(log),
-      m_lobby(accounts, this->port()) {
+      m_lobby(accounts, this->port(), manner) {
+  if (isStepped) m_steppedTime = 0;
   accept();
+}
+
+Millis GameServer::now() const {
+  using namespace std::chrono;
+  if (m_steppedTime) return static_cast<Millis>(*m_steppedTime);
+  return duration_cast<milliseconds>(steady_clock::now() - m_start).count();
+}
+
+void GameServer::catchUp() {
+  const Millis time = now();
+  m_lobby.advanceTo(time);
+  m_accounts.save();
+  Millis next = m_lobby.nextStepAt();
+  for (const auto& line : m_lines) {
+    if (line->heldUntil() <= time) line->release();
+    next = std::min(next, line->heldUntil());
+  }
+  if (m_steppedTime || next == kNever) return;
+  m_alarm.expires_at(m_start + std::chrono::milliseconds(next));
+  m_alarm.async_wait([this](asio::error_code error) {
+    if (!error) catchUp();
+  });
+}
+
+void GameServer::pass(double ms) {
+  for (const auto& line : lines()) line->read();
+  m_steppedTime.value() += ms;
+  catchUp();
+}
+
+void GameServer::cutLine(int mid) {
+  for (const auto& line : lines())
+    if (line->mid == mid) line->end();
 }
 
 void GameServer::accept() {
@@ -141,7 +223,8 @@ void GameServer::accept() {
     if (error == asio::error::operation_aborted) return;
     if (error) return acceptLater();
     socket.set_option(tcp::no_delay(true), error);
-    std::make_shared<Line>(*this, std::move(socket))->read();
+    socket.non_blocking(true, error);
+    if (!error) m_lines.emplace_back(std::make_shared<Line>(*this, std::move(socket)))->listen();
     accept();
   });
 }

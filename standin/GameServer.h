@@ -6,24 +6,40 @@
 #include "standin/Lobby.h"
 #include "standin/Log.h"
 
-// Takes players' lines on the loopback address and hands what they say to the lobby.
+// Takes players' lines on the loopback address, hands what they say to the lobby, and is the lobby's clock.
 class GameServer {
  public:
-  // Port 0 takes a free one. Throws std::system_error when the port is taken.
-  GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log);
+  // Port 0 takes a free one. Throws std::system_error when the port is taken. Where `isStepped`, time stands
+  // still at the tables but for `pass`.
+  GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
+             const Lobby::Manner& manner, bool isStepped);
 
   int port() const { return m_acceptor.local_endpoint().port(); }
   Lobby& lobby() { return m_lobby; }
+
+  // Hears all that has been said by now, then lets so much time go by.
+  void pass(double ms);
+  void cutLine(int mid);
 
  private:
   class Line;
   void accept();
   void acceptLater();
 
+  online::Millis now() const;
+  // Plays on until now, saves what has changed and sets the alarm. Due before and after whatever happens.
+  void catchUp();
+  // A copy, since lines end while one goes through them.
+  std::vector<std::shared_ptr<Line>> lines() const { return {m_lines.begin(), m_lines.end()}; }
+
   asio::io_context& m_io;
   asio::ip::tcp::acceptor m_acceptor;
-  asio::steady_timer m_pause;
+  asio::steady_timer m_pause, m_alarm;
+  Accounts& m_accounts;
   Faults& m_faults;
   Log& m_log;
   Lobby m_lobby;
+  std::list<std::shared_ptr<Line>> m_lines;
+  std::chrono::steady_clock::time_point m_start = std::chrono::steady_clock::now();
+  std::optional<double> m_steppedTime;
 };

@@ -4,6 +4,8 @@
 
 #include "wire/ServerMessages.h"
 
+using namespace online;
+
 namespace {
 
 constexpr char kAddress[] = "127.0.0.1";
@@ -15,6 +17,28 @@ void answer(Guest& guest, const Message& message) {
 
 }  // namespace
 
+Lobby::Lobby(Accounts& accounts, int port, const Manner& manner)
+    : m_accounts(accounts),
+      m_port(port),
+      m_house{.accounts = accounts,
+              .luck = Luck(manner.seed),
+              .pace = manner.pace,
+              .calendar = manner.calendar,
+              .say = [this](int mid, const std::string& packet) { say(mid, packet); },
+              .tellCoins = [this](int mid) { tellCoins(mid, ""); }} {}
+
+void Lobby::advanceTo(Millis now) {
+  m_now = now;
+  for (Table& table : m_tables) table.advanceTo(now);
+  m_tables.remove_if(std::mem_fn(&Table::isDeserted));
+}
+
+Millis Lobby::nextStepAt() const {
+  Millis next = kNever;
+  for (const Table& table : m_tables) next = std::min(next, table.nextStepAt());
+  return next;
+}
+
 void Lobby::hear(Guest& guest, int command, const ClientCmdParam& param) {
   if (command == HALL_CLIENT_COMMAND_SYNC) return guest.say(emptyPacket(HALL_SERVER_COMMAND_SYNC));
   if (auto* login = std::get_if<client::Login>(&param)) return logIn(guest, *login);
@@ -24,8 +48,7 @@ void Lobby::hear(Guest& guest, int command, const ClientCmdParam& param) {
   if (auto* login = std::get_if<client::LoginRoom>(&param)) return sitDown(guest, *login);
   if (command == CLIENT_COMMAND_LOGOUT) return leaveTable(guest);
   if (command == CLIENT_COMMAND_GET_NEW_MONEY) return tellBalances(guest);
-  auto room = roomOf(guest.mid);
-  if (room != m_rooms.end()) room->second.table->hear(guest.mid, command, param);
+  if (Table* table = tableOf(guest.mid)) table->hear(guest.mid, param);
 }
 
 void Lobby::refuse(Guest& guest, int command) {
@@ -33,6 +56,9 @@ void Lobby::refuse(Guest& guest, int command) {
   if (command == HALL_CLIENT_COMMAND_LOGIN)
     answer(guest, server::LoginErr{1, "登录游戏服务器失败，请重新登录"});
   if (command == HALL_CLIENT_COMMAND_JOIN_GAME2) answer(guest, server::JoinGame2{});
+  if (command == CLIENT_COMMAND_READY) answer(guest, server::NotEnoughMoney{});
+  if (command == CLIENT_COMMAND_OUTCARD || command == CLIENT_COMMAND_TAKE_OPERATION)
+    answer(guest, server::InvalidOperation{});
   if (command == CLIENT_COMMAND_LOGIN) answer(guest, Error{Error::kERROR_USER_NOT_LOGIN_TABLE});
 }
 
@@ -40,8 +66,7 @@ void Lobby::forget(Guest& guest) {
   auto known = m_guests.find(guest.mid);
   if (known == m_guests.end() || known->second != &guest) return;
   m_guests.erase(known);
-  auto room = roomOf(guest.mid);
-  if (room != m_rooms.end() && !room->second.table->keepsSeat(guest.mid)) m_rooms.erase(room);
+  if (Table* table = tableOf(guest.mid)) table->loseLine(guest.mid);
   guest.mid = 0;
 }
 
@@ -57,33 +82,40 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
   guest.mid = login.uid;
   m_guests[guest.mid] = &guest;
   server::LoginSuccess welcome;
-  if (auto room = roomOf(guest.mid); room != m_rooms.end()) {
+  if (const Table* table = tableOf(guest.mid)) {
     welcome.isInGame = 1;
-    welcome.table = {kAddress, m_port, room->first};
+    welcome.table = addressOf(*table);
   }
   answer(guest, welcome);
 }
 
-// Everyone who was shown to a table plays there with three of the house.
+// The house players count too.
 void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
   for (int level : request.levels) {
-    auto rooms = std::count_if(m_rooms.begin(), m_rooms.end(),
-                               [&](const auto& room) { return room.second.level.level == level; });
-    reply.levels.push_back({level, static_cast<int>(rooms) * 4});
+    auto tables = std::ranges::count(m_tables, level, [](const Table& table) { return table.level().level; });
+    reply.levels.push_back({level, static_cast<int>(tables) * kSeats});
   }
   answer(guest, reply);
 }
 
+// A running hand is finished first, whatever level is asked for.
 void Lobby::findTable(Guest& guest, const client::JoinGame2& request) {
+  Table* former = tableOf(guest.mid);
+  if (former && former->isPlaying()) return answer(guest, server::JoinGame2{addressOf(*former)});
   const RoomLevel* level = findRoomLevel(request.level);
-  int64_t money = m_accounts.find(guest.mid)->money;
-  if (!level || money < level->leastCoins) return refuse(guest, request.command);
-  if (auto former = roomOf(guest.mid); former != m_rooms.end()) m_rooms.erase(former);
-  int roomId = ++m_lastRoomId;
-  auto table = openTable(roomId, *level, [this](int mid, const std::string& packet) { say(mid, packet); });
-  m_rooms.insert({roomId, Room{*level, std::move(table), guest.mid}});
-  answer(guest, server::JoinGame2{{kAddress, m_port, roomId}});
+  if (!level || m_accounts.find(guest.mid)->money < level->leastCoins) return refuse(guest, request.command);
+  if (former) former->standUp(guest.mid);
+  Table& table = tableWithRoom(*level);
+  table.expect(guest.mid);
+  answer(guest, server::JoinGame2{addressOf(table)});
+}
+
+// People would rather play with people.
+Table& Lobby::tableWithRoom(const RoomLevel& level) {
+  for (Table& table : m_tables)
+    if (&table.level() == &level && table.hasRoom() && !table.isDeserted()) return table;
+  return m_tables.emplace_back(m_house, ++m_lastRoomId, level, m_now);
 }
 
 void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
@@ -91,26 +123,23 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   const Account& player = *m_accounts.find(guest.mid);
   if (login.mid != guest.mid) return answer(guest, Error{Error::kERROR_USERKEY});
   if (login.key != player.mtkey) return answer(guest, Error{Error::kERROR_MTKEY});
-  auto room = m_rooms.find(login.roomid);
-  if (room == m_rooms.end()) return answer(guest, Error{Error::kERROR_TABLE_NOT_EXIST});
-  if (room->second.mid != guest.mid) return answer(guest, Error{Error::kERROR_NO_EMPTY_SEAT});
-  if (player.money < room->second.level.leastCoins)
-    return answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
-  room->second.table->sitDown(player, login.userInfo);
+  auto table = std::ranges::find(m_tables, login.roomid, &Table::roomId);
+  if (table == m_tables.end()) return answer(guest, Error{Error::kERROR_TABLE_NOT_EXIST});
+  if (!table->keepsSeat(guest.mid)) return answer(guest, Error{Error::kERROR_NO_EMPTY_SEAT});
+  if (table->isPlaying() || player.money >= table->level().leastCoins)
+    return table->sitDown(guest.mid, login.userInfo);
+  table->standUp(guest.mid);
+  answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
 void Lobby::leaveTable(Guest& guest) {
-  if (auto room = roomOf(guest.mid); room != m_rooms.end()) {
-    room->second.table->standUp(guest.mid);
-    if (!room->second.table->keepsSeat(guest.mid)) m_rooms.erase(room);
-  }
-  guest.say(emptyPacket(SERVER_COMMAND_LOGOUT_SUCCESS));
+  if (Table* table = tableOf(guest.mid)) table->standUp(guest.mid);
+  answer(guest, server::LogoutSuccess{});
 }
 
-void Lobby::tellBalances(Guest& guest) const {
-  server::NewMoney reply;
-  reply.balances.push_back({guest.mid, m_accounts.find(guest.mid)->money, 0});
-  answer(guest, reply);
+void Lobby::tellBalances(Guest& guest) {
+  if (const Table* table = tableOf(guest.mid)) return answer(guest, table->balances());
+  answer(guest, server::NewMoney{{{guest.mid, m_accounts.find(guest.mid)->money, 0}}});
 }
 
 void Lobby::tellCoins(int mid, const std::string& message) {
@@ -129,7 +158,11 @@ void Lobby::say(int mid, const std::string& packet) const {
   if (guest != m_guests.end()) guest->second->say(packet);
 }
 
-std::map<int, Lobby::Room>::iterator Lobby::roomOf(int mid) {
-  return std::find_if(m_rooms.begin(), m_rooms.end(),
-                      [mid](const auto& room) { return room.second.mid == mid; });
+Table* Lobby::tableOf(int mid) {
+  auto table = std::ranges::find_if(m_tables, [mid](const Table& it) { return it.keepsSeat(mid); });
+  return table == m_tables.end() ? nullptr : &*table;
+}
+
+RoomAddr Lobby::addressOf(const Table& table) const {
+  return {kAddress, m_port, table.roomId()};
 }

@@ -1,11 +1,12 @@
 #pragma once
+#include <list>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "standin/Accounts.h"
 #include "standin/Table.h"
 #include "wire/ClientMessages.h"
+#include "wire/LobbyMessages.h"
 
 // Someone on the line to the game server.
 class Guest {
@@ -18,11 +19,21 @@ class Guest {
   int mid = 0;  // 0 until the guest has logged in
 };
 
-// What the game server knows and answers: who is there, and at which table.
+// What the game server knows and answers: who is there, and at which table. It has no clock.
 class Lobby {
  public:
-  // `port` is where this server is reached.
-  Lobby(Accounts& accounts, int port) : m_accounts(accounts), m_port(port) {}
+  struct Manner {
+    double pace = 1;    // how many times as fast as usual the house plays
+    uint32_t seed = 1;  // of walls and house players
+    // Seconds since 1970.
+    std::function<int64_t()> calendar = [] { return 0; };
+  };
+  // `port` is where this server is reached. The owner saves the accounts.
+  Lobby(Accounts& accounts, int port, const Manner& manner);
+
+  // The tables play on until then. All other calls happen at this time.
+  void advanceTo(online::Millis now);
+  online::Millis nextStepAt() const;
 
   void hear(Guest& guest, int command, const ClientCmdParam& param);
   // Answers no, where a command can be refused.
@@ -32,26 +43,25 @@ class Lobby {
 
   // The player's coins have changed outside a table.
   void tellCoins(int mid, const std::string& message);
+  online::Luck& luck() { return m_house.luck; }
 
  private:
-  struct Room {
-    const RoomLevel& level;
-    std::unique_ptr<Table> table;
-    int mid;  // for whom it was opened
-  };
-
   void logIn(Guest& guest, const client::Login& login);
   void countPlayers(Guest& guest, const client::RoomLeverNum& request) const;
   void findTable(Guest& guest, const client::JoinGame2& request);
+  online::Table& tableWithRoom(const RoomLevel& level);
   void sitDown(Guest& guest, const client::LoginRoom& login);
   void leaveTable(Guest& guest);
-  void tellBalances(Guest& guest) const;
+  void tellBalances(Guest& guest);
   void say(int mid, const std::string& packet) const;
-  std::map<int, Room>::iterator roomOf(int mid);
+  online::Table* tableOf(int mid);
+  RoomAddr addressOf(const online::Table& table) const;
 
   Accounts& m_accounts;
   int m_port;
+  online::House m_house;
   std::map<int, Guest*> m_guests;  // by mid
-  std::map<int, Room> m_rooms;     // by room id
+  std::list<online::Table> m_tables;
   int m_lastRoomId = 100;
+  online::Millis m_now = 0;
 };

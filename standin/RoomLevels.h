@@ -13,6 +13,9 @@ struct RoomLevel {
   int64_t mostCoins = 0;  // 0: no limit
   int turnTime = 0;       // seconds
   bool hasMissingSuit = false, hasSwapThree = false, hasBloodFlow = false, hasAddedFan = false;
+
+  // What the house takes from each player for a hand.
+  int64_t fee() const { return stake / 5; }
 };
 
 // In the order in which the lobby shows them.

@@ -24,10 +24,35 @@ Standin::Standin(const Options& options)
     : m_faults(options.faults),
       m_log(options.log),
       m_accounts(made(options.data) / "accounts.json"),
-      m_game(m_io, options.gamePort, m_accounts, m_faults, m_log),
+      m_game(m_io, options.gamePort, m_accounts, m_faults, m_log, {options.pace, options.seed, options.clock},
+             options.isStepped),
       m_api(m_accounts, "127.0.0.1:" + std::to_string(m_game.port()), options.clock,
             [this](int mid, const std::string& message) { m_game.lobby().tellCoins(mid, message); }),
       m_runner(m_io),
       m_web(m_io, options.webPort, m_api, m_faults, m_log) {
   allowManyLines();
+}
+
+void Standin::pass(double ms) {
+  onIo([&] { m_game.pass(ms); });
+}
+
+void Standin::stackWall(const std::vector<int>& firstTiles) {
+  onIo([&] { m_game.lobby().luck().stackWall(firstTiles); });
+}
+
+void Standin::cutLine(int mid) {
+  onIo([&] { m_game.cutLine(mid); });
+}
+
+int64_t Standin::coinsOf(int mid) {
+  return onIo([&] { return m_accounts.at(mid).money; });
+}
+
+void Standin::setCoins(int mid, int64_t coins) {
+  onIo([&] {
+    m_accounts.change(mid).money = coins;
+    m_accounts.save();
+    m_game.lobby().tellCoins(mid, "");
+  });
 }

@@ -1,17 +1,21 @@
 #include "standin/Table.h"
 
 #include <algorithm>
-#include <random>
-#include <vector>
 
-#include "wire/ServerMessages.h"
+namespace online {
 
 namespace {
 
-constexpr int kSeats = 4;
-constexpr int kClaimTime = 10;
-constexpr int kFirstHouseMid = 100;
+constexpr Millis kHouseGetsReady = 400;
+constexpr Millis kSeatIsKept = 30000;
+// His own client sends him away after 11 s.
+constexpr Millis kLastHasToBeReady = 12000;
 
+constexpr size_t kLongestProfile = 4096;
+constexpr size_t kLongestRemark = 300;
+constexpr int kLeaveTheTable = 2;
+
+constexpr int kFirstHouseMid = 100;
 struct HousePlayer {
   const char* name;
   int sex;
@@ -20,77 +24,282 @@ constexpr HousePlayer kHousePlayers[] = {{"王大爷", 0},   {"李婶", 1},    {
                                          {"茶馆刘三", 0}, {"幺妹", 1},    {"熊猫哥", 0}, {"锦里阿姨", 1},
                                          {"川西一霸", 0}, {"豆花西施", 1}};
 
-// Seats the player and gets everyone ready.
-class SeatingTable : public Table {
- public:
-  SeatingTable(int roomId, const RoomLevel& level, Say say)
-      : m_roomId(roomId), m_level(level), m_say(std::move(say)) {
-    std::vector<int> order(std::size(kHousePlayers));
-    for (size_t i = 0; i < order.size(); ++i) order[i] = static_cast<int>(i);
-    std::mt19937 random(roomId);
-    std::shuffle(order.begin(), order.end(), random);
-    for (int seat = 1; seat < kSeats; ++seat) m_house.push_back(member(order[seat], seat, random));
-  }
-
-  void sitDown(const Account& player, const std::string&) override {
-    server::LoginRoomSuccess welcome{.di = m_level.stake,
-                                     .totalQuan = 1,
-                                     .mySeatId = 0,
-                                     .myMoney = player.money,
-                                     .playerInfo = m_house,
-                                     .outCardTimeLimit = m_level.turnTime,
-                                     .operationTime = kClaimTime};
-    using Rules = server::LevelAndName;
-    server::LevelAndName rules{
-        .level = m_level.level,
-        .tabletype = 1,
-        .tableid = m_roomId,
-        .changname = m_level.name,
-        .diQue = m_level.hasMissingSuit,
-        .playType = m_level.hasBloodFlow,
-        .isSwapCard = m_level.hasSwapThree,
-        .wanfa = m_level.hasMissingSuit * Rules::MissingSuit | m_level.hasBloodFlow * Rules::BloodFlow |
-                 m_level.hasSwapThree * Rules::SwapThree | m_level.hasAddedFan * Rules::AddedFan};
-    m_say(player.mid, packetOf(welcome).value());
-    m_say(player.mid, packetOf(rules).value());
-  }
-
-  void standUp(int) override {}
-
-  void hear(int mid, int command, const ClientCmdParam&) override {
-    if (command != CLIENT_COMMAND_READY) return;
-    m_say(mid, packetOf(server::UserReady{mid}).value());
-    // The house waits for the player, so that nobody is hurried.
-    for (server::RoomMemberRecord& it : m_house) {
-      if (it.isReady) continue;
-      it.isReady = 1;
-      m_say(mid, packetOf(server::UserReady{it.userId}).value());
-    }
-  }
-
-  bool keepsSeat(int) const override { return false; }
-
- private:
-  server::RoomMemberRecord member(int which, int seat, std::mt19937& random) const {
-    int64_t money = m_level.leastCoins * std::uniform_int_distribution<>(2, 9)(random);
-    nlohmann::json profile = {{"nickName", kHousePlayers[which].name},
-                              {"sex", kHousePlayers[which].sex},
-                              {"level", 1},
-                              {"money", money},
-                              {"winCount", std::uniform_int_distribution<>(10, 400)(random)},
-                              {"loseCount", std::uniform_int_distribution<>(10, 400)(random)},
-                              {"deuceCount", std::uniform_int_distribution<>(0, 40)(random)}};
-    return {.userId = kFirstHouseMid + which, .seatId = seat, .userinfo = profile.dump(), .money = money};
-  }
-
-  int m_roomId;
-  const RoomLevel& m_level;
-  Say m_say;
-  std::vector<server::RoomMemberRecord> m_house;
-};
-
 }  // namespace
 
-std::unique_ptr<Table> openTable(int roomId, const RoomLevel& level, Table::Say say) {
-  return std::make_unique<SeatingTable>(roomId, level, std::move(say));
+Table::Table(House& house, int roomId, const RoomLevel& level, Millis now)
+    : m_house(house), m_roomId(roomId), m_level(level), m_now(now) {
+  for (int seat = 0; seat < kSeats; ++seat) seatHousePlayer(seat);
 }
+
+bool Table::hasRoom() const {
+  return !m_hand && std::ranges::count(m_chairs, Sitter::House, &Chair::sitter) > 0;
+}
+
+bool Table::isDeserted() const {
+  return std::ranges::count(m_chairs, Sitter::House, &Chair::sitter) == kSeats;
+}
+
+// Who has won and left is free for another table.
+int Table::seatOf(int mid) const {
+  for (int seat = 0; seat < kSeats; ++seat) {
+    if (isOfHouse(seat) || midOf(seat) != mid) continue;
+    return m_chairs[seat].sitter == Sitter::Left && m_hand->isOut(seat) ? -1 : seat;
+  }
+  return -1;
+}
+
+int64_t Table::coinsOf(int seat) const {
+  return isOfHouse(seat) ? m_chairs[seat].houseCoins : m_house.accounts.find(midOf(seat))->money;
+}
+
+void Table::addCoins(int seat, int64_t change) {
+  (isOfHouse(seat) ? m_chairs[seat].houseCoins : m_house.accounts.change(midOf(seat)).money) += change;
+}
+
+void Table::say(int seat, const std::string& packet) {
+  if (m_chairs[seat].sitter == Sitter::Present) m_house.say(midOf(seat), packet);
+}
+
+server::RoomMemberRecord Table::member(int seat) const {
+  return {midOf(seat), seat, m_chairs[seat].isReady, m_chairs[seat].userinfo, coinsOf(seat)};
+}
+
+server::NewMoney Table::balances() const {
+  server::NewMoney all;
+  for (int seat = 0; seat < kSeats; ++seat) all.balances.push_back({midOf(seat), coinsOf(seat), 0});
+  return all;
+}
+
+// Coming and going
+
+void Table::seatHousePlayer(int seat) {
+  Luck& luck = m_house.luck;
+  int which = 0;
+  do {
+    which = luck.chance(std::size(kHousePlayers));
+  } while (std::ranges::count(m_chairs, kFirstHouseMid + which, &Chair::mid));
+  const int64_t coins = m_level.leastCoins * (2 + luck.chance(8));
+  const nlohmann::json profile = {{"nickName", kHousePlayers[which].name},
+                                  {"sex", kHousePlayers[which].sex},
+                                  {"level", 1},
+                                  {"money", coins},
+                                  {"winCount", 10 + luck.chance(390)},
+                                  {"loseCount", 10 + luck.chance(390)},
+                                  {"deuceCount", luck.chance(40)}};
+  m_chairs[seat] = {.mid = kFirstHouseMid + which, .userinfo = profile.dump(), .houseCoins = coins};
+}
+
+void Table::giveToHouse(int seat) {
+  if (m_chairs[seat].sitter != Sitter::Expected) tellAll(server::UserLogout{midOf(seat)}, seat);
+  seatHousePlayer(seat);
+  tellAll(server::UserLogin{member(seat)});
+  m_lastIsSentAwayAt = kNever;
+  lookAtReadiness();
+}
+
+void Table::expect(int mid) {
+  Chair& chair = *std::ranges::find(m_chairs, Sitter::House, &Chair::sitter);
+  tellAll(server::UserLogout{chair.mid});
+  chair = {.sitter = Sitter::Expected, .mid = mid, .keptUntil = m_now + kSeatIsKept};
+  m_lastIsSentAwayAt = kNever;
+  lookAtReadiness();
+}
+
+void Table::sitDown(int mid, const std::string& userInfo) {
+  const int seat = seatOf(mid);
+  Chair& chair = m_chairs[seat];
+  if (chair.sitter == Sitter::Expected) {
+    chair.userinfo = userInfo.size() <= kLongestProfile ? userInfo : "{}";
+    tellAll(server::UserLogin{member(seat)}, seat);
+  }
+  chair.keptUntil = kNever;
+  // If three are waiting for him, his own countdown begins only now.
+  if (chair.sitter != Sitter::Present && !chair.isReady && m_lastIsSentAwayAt != kNever)
+    m_lastIsSentAwayAt = m_now + kLastHasToBeReady;
+  m_hand ? welcomeBack(seat) : welcome(seat);
+}
+
+void Table::welcome(int seat) {
+  m_chairs[seat].sitter = Sitter::Present;
+  server::LoginRoomSuccess seated{.di = m_level.stake,
+                                  .totalQuan = 1,
+                                  .mySeatId = seat,
+                                  .myMoney = coinsOf(seat),
+                                  .outCardTimeLimit = m_level.turnTime,
+                                  .operationTime = OnlineHand::kClaimTime};
+  for (int other = 0; other < kSeats; ++other)
+    if (other != seat && m_chairs[other].sitter != Sitter::Expected)
+      seated.playerInfo.push_back(member(other));
+  tell(seat, seated);
+  tellRules(seat);
+  if (m_chairs[seat].isReady) tell(seat, server::UserReady{midOf(seat)});
+}
+
+// The rules come first: the record does not tell all of them.
+void Table::welcomeBack(int seat) {
+  server::ReconnectSuccess view = m_hand->comesBack(m_now, seat);
+  for (auto& other : view.playerInfo) other.userinfo = m_chairs[other.seatId].userinfo;
+  m_chairs[seat].sitter = Sitter::Present;
+  tellRules(seat);
+  m_level.hasBloodFlow ? tell(seat, server::ReconnectSuccessScXLCH{view}) : tell(seat, view);
+}
+
+void Table::tellRules(int seat) {
+  using Rules = server::LevelAndName;
+  tell(seat,
+       Rules{.level = m_level.level,
+             .tabletype = 1,
+             .tableid = m_roomId,
+             .changname = m_level.name,
+             .diQue = m_level.hasMissingSuit,
+             .playType = m_level.hasBloodFlow,
+             .isSwapCard = m_level.hasSwapThree,
+             .wanfa = m_level.hasMissingSuit * Rules::MissingSuit | m_level.hasBloodFlow * Rules::BloodFlow |
+                      m_level.hasSwapThree * Rules::SwapThree | m_level.hasAddedFan * Rules::AddedFan});
+}
+
+void Table::standUp(int mid) {
+  const int seat = seatOf(mid);
+  if (!m_hand) return giveToHouse(seat);
+  m_chairs[seat].sitter = Sitter::Left;
+  m_hand->goesAway(m_now, seat);
+}
+
+void Table::loseLine(int mid) {
+  const int seat = seatOf(mid);
+  Chair& chair = m_chairs[seat];
+  if (chair.sitter == Sitter::Expected) return giveToHouse(seat);
+  if (chair.sitter != Sitter::Present) return;
+  chair.sitter = Sitter::Away;
+  chair.keptUntil = m_now + kSeatIsKept;
+  if (m_hand) m_hand->goesAway(m_now, seat);
+}
+
+void Table::hear(int mid, const ClientCmdParam& said) {
+  const int seat = seatOf(mid);
+  if (m_chairs[seat].sitter != Sitter::Present) return;
+  if (auto* chat = std::get_if<client::UserChat>(&said)) {
+    if (chat->msg.size() <= kLongestRemark) tellAll(server::UserChat{mid, chat->msg});
+  } else if (auto* face = std::get_if<client::SendFace>(&said)) {
+    tellAll(server::SendFace{mid, face->faceType});
+  } else if (m_hand) {
+    m_hand->hear(m_now, seat, said);
+    endHandWhenOver();
+  } else if (std::holds_alternative<client::Ready>(said)) {
+    askToPlay(seat);
+  }
+}
+
+// Time
+
+Millis Table::nextStepAt() const {
+  if (m_hand) return m_hand->nextStepAt();
+  const Millis firstToGo = std::ranges::min(m_chairs, {}, &Chair::keptUntil).keptUntil;
+  return std::min({m_houseGetsReadyAt, m_lastIsSentAwayAt, firstToGo});
+}
+
+void Table::advanceTo(Millis now) {
+  for (Millis next = nextStepAt(); next <= now; next = nextStepAt()) {
+    m_now = std::max(m_now, next);
+    takeStep();
+  }
+  m_now = now;
+}
+
+void Table::takeStep() {
+  if (m_hand) {
+    m_hand->takeStep(m_now);
+    return endHandWhenOver();
+  }
+  if (m_houseGetsReadyAt <= m_now) {
+    m_houseGetsReadyAt = kNever;
+    const int seat = nextHouseSeatToGetReady();
+    return coinsOf(seat) < m_level.leastCoins ? giveToHouse(seat) : getReady(seat);
+  }
+  for (int seat = 0; seat < kSeats; ++seat) {
+    const bool keepsOthersWaiting = !m_chairs[seat].isReady && m_lastIsSentAwayAt <= m_now;
+    if (!keepsOthersWaiting && m_chairs[seat].keptUntil > m_now) continue;
+    tell(seat, server::OtherErr{kLeaveTheTable});
+    return giveToHouse(seat);
+  }
+}
+
+// Readiness
+
+void Table::askToPlay(int seat) {
+  if (m_chairs[seat].isReady) return tell(seat, server::UserReady{midOf(seat)});
+  if (coinsOf(seat) >= m_level.leastCoins) return getReady(seat);
+  tell(seat, server::KickOut{});
+  giveToHouse(seat);
+}
+
+void Table::getReady(int seat) {
+  m_chairs[seat].isReady = true;
+  tellAll(server::UserReady{midOf(seat)});
+  lookAtReadiness();
+}
+
+void Table::lookAtReadiness() {
+  const auto ready = std::ranges::count(m_chairs, true, &Chair::isReady);
+  const bool isHouseAwaited = nextHouseSeatToGetReady() >= 0;
+  const Millis houseAt = m_now + static_cast<Millis>(kHouseGetsReady / m_house.pace);
+  m_houseGetsReadyAt = isHouseAwaited ? std::min(m_houseGetsReadyAt, houseAt) : kNever;
+  const bool isPersonAwaited = ready == kSeats - 1 && std::ranges::any_of(m_chairs, [](const Chair& chair) {
+                                 return !chair.isReady && chair.sitter != Sitter::House;
+                               });
+  m_lastIsSentAwayAt = isPersonAwaited ? std::min(m_lastIsSentAwayAt, m_now + kLastHasToBeReady) : kNever;
+  if (ready == kSeats) beginHand();
+}
+
+// None before a person is ready, so that nobody who plays alone with the house is hurried.
+int Table::nextHouseSeatToGetReady() const {
+  int next = -1;
+  bool isPersonReady = false;
+  for (int seat = kSeats - 1; seat >= 0; --seat) {
+    if (isOfHouse(seat) && !m_chairs[seat].isReady) next = seat;
+    isPersonReady |= !isOfHouse(seat) && m_chairs[seat].isReady;
+  }
+  return isPersonReady ? next : -1;
+}
+
+// Hands
+
+void Table::beginHand() {
+  m_handBeganAt = m_now;
+  m_hand.emplace(static_cast<Chairs&>(*this), m_level, m_house.luck, m_house.pace);
+  m_hand->begin(m_now, m_dealer);
+  for (int seat = 0; seat < kSeats; ++seat)
+    if (m_chairs[seat].sitter == Sitter::Away) m_hand->goesAway(m_now, seat);
+}
+
+void Table::endHandWhenOver() {
+  if (!m_hand->isOver()) return;
+  server::StopRoundRecord2 record = m_hand->endRecord();
+  record.roundTime = static_cast<int>((m_now - m_handBeganAt) / 1000);
+  m_dealer = m_hand->nextDealer();
+  m_hand.reset();
+  for (auto& result : record.playerList) {
+    m_chairs[result.seatId].isReady = false;
+    if (!isOfHouse(result.seatId)) book(result);
+  }
+  tellAll(record);
+  for (int seat = 0; seat < kSeats; ++seat) {
+    Chair& chair = m_chairs[seat];
+    if (chair.sitter == Sitter::Away) chair.keptUntil = m_now + kSeatIsKept;
+    if (chair.sitter != Sitter::Left) continue;
+    m_house.tellCoins(chair.mid);
+    giveToHouse(seat);
+  }
+}
+
+// The coins are in the account already.
+void Table::book(server::StopRoundRecord2::Player& result) {
+  Account& player = m_house.accounts.change(result.mid);
+  ++(result.turnMoney > 0 ? player.wins : result.turnMoney < 0 ? player.losses : player.draws);
+  player.startDay(m_house.calendar());
+  ++player.handsToday;
+  result.topWin = result.turnMoney > player.bestHand;
+  player.bestHand = std::max(player.bestHand, result.turnMoney);
+}
+
+}  // namespace online

@@ -1,7 +1,6 @@
 #include "standin/WebApi.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "standin/RoomLevels.h"
 #include "standin/Shop.h"
@@ -19,6 +18,7 @@ constexpr int kLoginConfigurationTime = 2;
 constexpr int kNotice = 1;
 constexpr int64_t kFirstChargeGift = 30000;
 constexpr size_t kLongestName = 60;
+constexpr char kNotSaved[] = "服务器暂时无法保存，请稍后再试";
 
 // A reward that can be claimed once a day.
 struct DailyReward {
@@ -63,13 +63,6 @@ bool canClaim(const Account& player, const std::string& act) {
   if (act == "round") return player.handsToday >= kHandsForReward;
   if (act == "pay") return player.hasPaidToday;
   return act == "gif";
-}
-
-// The days of the calendar here, counted.
-int64_t dayOf(time_t time) {
-  tm date{};
-  localtime_r(&time, &date);
-  return date.tm_year * 366 + date.tm_yday;
 }
 
 // The offer waits until the daily gift is taken, so that a player meets one window at a time.
@@ -127,11 +120,10 @@ Json WebApi::answer(const Json& request, const std::string& target) {
     const Account* player = m_accounts.find(static_cast<int>(number(request, "mid")));
     if (!player || player->mtkey != text(request, "mtkey")) return refused("请重新登录");
     call.player = &m_accounts.change(player->mid);
-    call.player->startDay(dayOf(m_clock()));
+    call.player->startDay(m_clock());
     reply = (this->*forPlayers->second)(call);
   }
-  m_accounts.save();
-  return reply;
+  return m_accounts.saveOrUndo() ? reply : refused(kNotSaved);
 }
 
 // Coming in
@@ -326,10 +318,11 @@ Json WebApi::reportOrder(Call& call) {
   auto order = m_orders.find(text(call.param, "order_id"));
   if (order == m_orders.end() || order->second.mid != call.player->mid || order->second.isPaid)
     return refused("没有这张订单");
-  order->second.isPaid = true;
   const Product& product = products().at(order->second.product - 1);
   call.player->money += product.coins;
   call.player->hasPaid = call.player->hasPaidToday = true;
+  if (!m_accounts.saveOrUndo()) return refused(kNotSaved);
+  order->second.isPaid = true;
   m_onPaid(call.player->mid, "购买成功，获得" + product.name);
   return granted();
 }

@@ -11,18 +11,22 @@
 namespace {
 
 constexpr char kUsage[] =
-    "standin [--web-port N] [--game-port N] [--data DIR] [--faults FILE] [--log FILE]\n"
+    "standin [--web-port N] [--game-port N] [--data DIR] [--faults FILE] [--log FILE] [--pace N] [--seed N]\n"
     "  ports      0 picks a free one\n"
     "  --data     where the accounts are kept\n"
     "  --faults   what is to go wrong; the file may change while the servers run\n"
-    "  --log      what is said, one JSON object a line\n";
+    "  --log      what is said, one JSON object a line\n"
+    "  --pace     the house plays N times as fast as usual; the players' limits stay\n"
+    "  --seed     the same walls and house players each time\n";
 
-int portFrom(const std::string& text) {
-  uint16_t port = 0;
+template <class Number>
+Number numberFrom(const std::string& text, const std::string& what, Number least = 0) {
+  Number number = 0;
   const char* end = text.data() + text.size();
-  auto [rest, error] = std::from_chars(text.data(), end, port);
-  if (error != std::errc() || rest != end) throw std::invalid_argument(text + " is no port");
-  return port;
+  auto [rest, error] = std::from_chars(text.data(), end, number);
+  if (error != std::errc() || rest != end || number < least)
+    throw std::invalid_argument(text + " is no " + what);
+  return number;
 }
 
 std::filesystem::path dataFolder() {
@@ -34,21 +38,28 @@ std::filesystem::path dataFolder() {
 }
 
 Standin::Options optionsFrom(int count, char** arguments) {
-  Standin::Options options{.webPort = kStandinWebPort, .gamePort = kStandinGamePort, .data = dataFolder()};
+  Standin::Options options{.webPort = kStandinWebPort,
+                           .gamePort = kStandinGamePort,
+                           .data = dataFolder(),
+                           .seed = std::random_device()()};
   for (int i = 1; i < count; i += 2) {
     std::string name = arguments[i];
     if (i + 1 == count) throw std::invalid_argument(name + " needs a value");
     std::string value = arguments[i + 1];
     if (name == "--web-port")
-      options.webPort = portFrom(value);
+      options.webPort = numberFrom<uint16_t>(value, "port");
     else if (name == "--game-port")
-      options.gamePort = portFrom(value);
+      options.gamePort = numberFrom<uint16_t>(value, "port");
     else if (name == "--data")
       options.data = value;
     else if (name == "--faults")
       options.faults = value;
     else if (name == "--log")
       options.log = value;
+    else if (name == "--pace")
+      options.pace = numberFrom<uint16_t>(value, "pace", 1);
+    else if (name == "--seed")
+      options.seed = numberFrom<uint32_t>(value, "seed");
     else
       throw std::invalid_argument("no such switch: " + name);
   }

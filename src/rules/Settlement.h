@@ -10,6 +10,11 @@ struct Situation {
   bool canTDhu = true;  // the opening: only the dealer has drawn, and nobody has claimed anything
   int lastOperaSeatId = 0;
   int lastOperaType = 0;  // a discard by the same seat leaves it standing
+
+  void discards(int seat) {
+    if (seat != lastOperaSeatId) lastOperaType = 0;
+    lastOperaSeatId = seat;
+  }
 };
 
 /// Books who pays whom in a hand. All amounts are multiples of the base stake.

@@ -6,9 +6,6 @@ namespace rules {
 
 namespace {
 
-int huTypeOf(const WinResult& win) {
-  return win.operation == ZI_MO ? server::SelfDrawn : server::WonOnDiscard;
-}
 int fangPaoOf(const WinResult& win) {
   return win.operation == ZI_MO ? 0 : win.payers.front().seat;
 }
@@ -50,6 +47,10 @@ server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const
 }
 
 }  // namespace
+
+int huTypeOf(const WinResult& win) {
+  return win.operation == ZI_MO ? server::SelfDrawn : server::WonOnDiscard;
+}
 
 server::HuToTableRecord::Win normalInfoOf(const WinResult& win) {
   server::HuToTableRecord::Win info;

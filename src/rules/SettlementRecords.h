@@ -6,6 +6,8 @@
 
 namespace rules {
 
+int huTypeOf(const WinResult& win);
+
 /// The result of a hand in the older form of the settlement messages.
 server::HuToTableRecord::Win normalInfoOf(const WinResult& win);
 server::GfxyToTable gfxyToTableOf(const KongResult& kong);

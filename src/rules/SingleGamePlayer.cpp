@@ -21,7 +21,7 @@ CardValue SingleGamePlayer::AIOutCard() {
 int SingleGamePlayer::operationsOnDraw(CardValue card) {
   plusCard(card);
   int operations = 0;
-  if (hand.isCanZimoOrHu()) operations |= ZI_MO;
+  if (isWinning()) operations |= ZI_MO;
   if (isCanAn_Gang()) operations |= AN_KONG;
   if (isCanBu_Gang()) operations |= BU_KONG;
   minusCard(card);
@@ -34,7 +34,7 @@ int SingleGamePlayer::operationsOnDiscard(CardValue card) {
   // Most tiles leave their own suit incomplete, so that the whole hand need not be looked at.
   if (!uselessTiles(suit)) {
     plusCard(card);
-    if (hand.isCanZimoOrHu()) operations |= QIANG;
+    if (isWinning()) operations |= QIANG;
     minusCard(card);
   }
   const int alike = countOf(suit, rankOf(card));
@@ -79,6 +79,7 @@ CardValue SingleGamePlayer::meld(int operation, CardValue card) {
 
 bool SingleGamePlayer::isDaJiao() {
   dajiaoMaxFan = 0;
+  if (holdsDeclaredSuit()) return true;
   for (Suit suit : kSuits) {
     if (!takes(suit) || hand.handcard.total(suit) == 0) continue;
     for (int rank = 1; rank <= 9; ++rank) {
@@ -97,7 +98,7 @@ void SingleGamePlayer::clear() {
   hand.handcard = {};
   hand.chipenggang.pengs.clear();
   hand.chipenggang.kongs.clear();
-  isAI = ishu = ishuazhu = isdajiao = false;
+  hasDeclared = isAI = ishu = ishuazhu = isdajiao = false;
   dajiaoMaxFan = 0;
   an_gang.clear();
   bu_gang.clear();

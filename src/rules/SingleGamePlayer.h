@@ -26,7 +26,8 @@ class SingleGamePlayer {
 
   Hand hand;
   Suit dingQueType = kCharacters;
-  bool isAI = false;  // auto-play
+  bool hasDeclared = false;  // online: the missing suit was told to the table, and binds
+  bool isAI = false;         // auto-play
 
   bool ishu = false;
   bool ishuazhu = false;  // these three are found at the end
@@ -39,6 +40,9 @@ class SingleGamePlayer {
 
   /// Robots and seats in auto-play take their best and are never asked.
   bool playsByItself() const { return profile.isRobot || isAI; }
+
+  /// Such a hand neither wins nor is ready.
+  bool holdsDeclaredSuit() const { return hasDeclared && hand.handcard.total(dingQueType) > 0; }
 
   void plusCard(CardValue card) { hand.handcard.plusCard(card); }
   void minusCard(CardValue card) { hand.handcard.minusCard(card); }
@@ -65,7 +69,8 @@ class SingleGamePlayer {
   void clear();
 
  private:
-  bool takes(Suit suit) const { return !profile.isRobot || suit != dingQueType; }
+  bool takes(Suit suit) const { return !(profile.isRobot || hasDeclared) || suit != dingQueType; }
+  bool isWinning() const { return hand.isCanZimoOrHu() && !holdsDeclaredSuit(); }
   int operationsOnDraw(CardValue card);
   int operationsOnDiscard(CardValue card);
   bool isCanAn_Gang();

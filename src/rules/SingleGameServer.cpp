@@ -389,8 +389,7 @@ void SingleGameServer::tellPlayerOutCard(int seat) {
   record.card = currentCard;
   record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
   dispatch(std::move(record));
-  if (seat != situation.lastOperaSeatId) situation.lastOperaType = 0;
-  situation.lastOperaSeatId = seat;
+  situation.discards(seat);
 }
 
 void SingleGameServer::tellPlayerOperator(int seat, CardValue card, int operation, int from) {

@@ -21,6 +21,7 @@ class Wall {
   explicit Wall(const Cards& cards) : cards(cards) {}
 
   bool isEmpty() const { return drawn == kCardNum; }
+  int remaining() const { return kCardNum - drawn; }
   CardValue draw() { return cards[drawn++]; }
 
  private:

@@ -27,8 +27,11 @@ struct Television : testing::Test {
 
   // Also after they were off: where they are does not change.
   void startServers() {
-    servers.emplace(Standin::Options{
-        .webPort = webPort, .data = folder, .faults = folder + "/faults", .log = folder + "/log"});
+    servers.emplace(Standin::Options{.webPort = webPort,
+                                     .data = folder,
+                                     .faults = folder + "/faults",
+                                     .log = folder + "/log",
+                                     .isStepped = true});
     webPort = servers->webPort();
   }
   void setFaults(const std::string& faults) { std::ofstream(folder + "/faults") << faults; }
@@ -37,9 +40,14 @@ struct Television : testing::Test {
     game = std::make_unique<Entry>();
     game->load();
   }
+  // The tables' time goes with the frames.
   void pass(double ms) {
-    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
+    const FrameClock& clock = FrameClock::getInstance();
+    for (const double end = clock.now() + ms; clock.now() < end;) {
+      const double before = clock.now();
       app.frame(*game);
+      if (servers) servers->pass(clock.now() - before);
+    }
   }
   // A key, and the click that follows it.
   void press(Key key) {

@@ -1,0 +1,171 @@
+#include "standin/Cashier.h"
+
+#include <algorithm>
+
+#include "rules/OperatType.h"
+#include "rules/SettlementRecords.h"
+
+namespace online {
+
+using rules::HandResult;
+using rules::WinResult;
+using server::StopRoundRecord2;
+
+namespace {
+
+std::vector<std::string> extraFansOf(const WinResult& win) {
+  std::vector<std::string> texts;
+  if (win.genCount) texts.push_back(std::to_string(win.genCount) + "根");
+  if (win.GangCount) texts.push_back(std::to_string(win.GangCount) + "杠");
+  if (win.GSKaiHua) texts.push_back("杠上开花");
+  if (win.GSPao) texts.push_back("杠上炮");
+  if (win.QiangGangHu) texts.push_back("抢杠胡");
+  return texts;
+}
+
+// The kong money that was handed on to the seat, less what it had to hand on.
+int64_t callTransfers(const HandResult& result, int place) {
+  int64_t money = 0;
+  for (const WinResult& win : result.wins)
+    if (win.GSPao) money += win.hjzyMoney * ((win.seat == place) - (win.payers.front().seat == place));
+  return money;
+}
+
+int64_t turnMoney(const HandResult& result, int place) {
+  return result.winMoney(place) + result.gfxyMoney(place) + result.money(place);
+}
+
+}  // namespace
+
+int64_t Cashier::takeFee(int seat, int64_t fee) {
+  const int64_t paid = std::min(fee, m_chairs.coinsOf(seat));
+  m_chairs.addCoins(seat, -paid);
+  return paid;
+}
+
+int64_t Cashier::transfer(int payer, int receiver, int64_t due) {
+  const int64_t paid = takeFee(payer - 1, due);
+  m_chairs.addCoins(receiver - 1, paid);
+  return paid;
+}
+
+server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
+  rules::KongResult& kong = m_paid.kongs.emplace_back(m_settlement.playsGang(seat + 1, operation, from + 1));
+  for (rules::Payment& payer : kong.payers) payer.money = transfer(payer.seat, kong.seat, payer.money);
+
+  server::GfxyToTable record = rules::gfxyToTableOf(kong);
+  record.userId = midOf(record.userId);
+  for (auto& payer : record.userList) payer.userId = midOf(payer.userId);
+  return record;
+}
+
+server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
+                                              const rules::Situation& situation) {
+  WinResult& win =
+      m_paid.wins.emplace_back(m_settlement.playsHu(seat + 1, operation, card, from + 1, situation));
+  // The win is paid first. Of a kong's money no more is handed on than it has brought.
+  for (rules::Payment& payer : win.payers)
+    payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
+  if (win.GSPao) {
+    win.hjzyMoney = transfer(from + 1, win.seat, m_paid.kongs.back().total());
+    win.payers.front().money += win.hjzyMoney;
+  }
+
+  server::HuToTableRecord2::Win record{.mid = midOf(win.seat),
+                                       .huType = rules::huTypeOf(win),
+                                       .huCard = card,
+                                       .paiTypeStr = win.type->name,
+                                       .paiTypeFanShu = win.type->fan,
+                                       .extraFanStr = extraFansOf(win),
+                                       .totalFanShu = win.fan(),
+                                       .isQiangGangHu = win.QiangGangHu,
+                                       .hjzy = win.hjzyMoney,
+                                       .winMoney = win.total() - win.hjzyMoney};
+  for (const rules::Payment& payer : win.payers) record.beHu.push_back({midOf(payer.seat), -payer.money});
+  return record;
+}
+
+void Cashier::payChecks() {
+  m_settlement.chaHuaZhu();
+  m_settlement.chaDaJiao();
+  const HandResult& due = m_settlement.getResult();
+  for (size_t i = 0; i < due.kongs.size(); ++i) {
+    if (due.kongs[i].stands) continue;
+    for (rules::Payment& payer : m_paid.kongs[i].payers)
+      payer.money -= transfer(due.kongs[i].seat, payer.seat, payer.money);
+  }
+  m_paid.huaZhu = due.huaZhu;
+  m_paid.daJiao = due.daJiao;
+  for (auto& check : m_paid.huaZhu) check.money = transfer(check.payer, check.seat, check.money);
+  for (auto& check : m_paid.daJiao) check.money = transfer(check.payer, check.seat, check.money);
+}
+
+std::vector<int> Cashier::newlyBankrupt() {
+  std::vector<int> mids;
+  for (int seat = 0; seat < kSeats; ++seat) {
+    if (m_isBankrupt[seat] || m_chairs.coinsOf(seat) > 0) continue;
+    m_isBankrupt[seat] = true;
+    mids.push_back(m_chairs.midOf(seat));
+  }
+  return mids;
+}
+
+std::vector<server::ReconnectSuccess::Win> Cashier::winsOf(int seat) const {
+  std::vector<server::ReconnectSuccess::Win> wins;
+  for (const WinResult& win : m_paid.wins)
+    if (win.seat == seat + 1) wins.push_back({rules::huTypeOf(win), win.type->paiType, win.huCard});
+  return wins;
+}
+
+StopRoundRecord2 Cashier::statement() const {
+  const HandResult& due = m_settlement.getResult();
+  StopRoundRecord2 record;
+  for (int place = 1; place <= kSeats; ++place) record.playerList.push_back(statementOf(place));
+  for (size_t i = 0; i < m_paid.huaZhu.size(); ++i) {
+    const rules::HuaZhuResult& check = m_paid.huaZhu[i];
+    record.huazhuList.push_back({midOf(check.seat), midOf(check.payer), due.huaZhu[i].money, check.money});
+  }
+  for (size_t i = 0; i < m_paid.daJiao.size(); ++i) {
+    const rules::DaJiaoResult& check = m_paid.daJiao[i];
+    record.dajiaoList.push_back(
+        {midOf(check.seat), midOf(check.payer), check.fan, due.daJiao[i].money, check.money});
+  }
+  return record;
+}
+
+// Call transfers count as kong money and as no part of a win, so that wins, kongs and checks add up to
+// `turnMoney`. `hjzyMoney` says how much of `gfxyMoney` they are.
+StopRoundRecord2::Player Cashier::statementOf(int place) const {
+  const HandResult& due = m_settlement.getResult();
+  StopRoundRecord2::Player player{.mid = midOf(place),
+                                  .seatId = place - 1,
+                                  .tempGfxyMoney = due.gfxyMoney(place),
+                                  .gfxyMoney = m_paid.gfxyMoney(place),
+                                  .tempHjzyMoney = callTransfers(due, place),
+                                  .hjzyMoney = callTransfers(m_paid, place),
+                                  .tempTurnMoney = turnMoney(due, place),
+                                  .turnMoney = turnMoney(m_paid, place),
+                                  .totalMoney = m_chairs.coinsOf(place - 1)};
+  for (size_t i = 0; i < m_paid.wins.size(); ++i)
+    if (m_paid.wins[i].seat == place) player.huInfo.push_back(statementOf(m_paid.wins[i], due.wins[i]));
+  return player;
+}
+
+StopRoundRecord2::Win Cashier::statementOf(const WinResult& paid, const WinResult& due) const {
+  StopRoundRecord2::Win win{.huType = rules::huTypeOf(paid),
+                            .huCard = paid.huCard,
+                            .isQiangGangHu = paid.QiangGangHu,
+                            .paiTypeStr = paid.type->name,
+                            .paiTypeFan = paid.type->fan,
+                            .extraTypeStr = extraFansOf(paid),
+                            .totalFanShu = paid.fan(),
+                            .tempWinMoney = due.total() - due.hjzyMoney,
+                            .winMoney = paid.total() - paid.hjzyMoney};
+  for (size_t i = 0; i < paid.payers.size(); ++i) {
+    win.beHu.push_back({midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
+                        paid.hjzyMoney - paid.payers[i].money});
+  }
+  return win;
+}
+
+}  // namespace online

@@ -1,0 +1,35 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "wire/Packet.h"
+
+namespace online {
+
+// Seats are counted from 0 in playing order, as they are on the wire.
+constexpr int kSeats = 4;
+
+// What a hand needs of the table that it is played at.
+class Chairs {
+ public:
+  virtual ~Chairs() = default;
+
+  virtual int midOf(int seat) const = 0;
+  virtual bool isOfHouse(int seat) const = 0;
+  virtual int64_t coinsOf(int seat) const = 0;
+  virtual void addCoins(int seat, int64_t change) = 0;
+  // Must not call back into the hand.
+  virtual void say(int seat, const std::string& packet) = 0;
+
+  template <GameMessage Message>
+  void tell(int seat, const Message& message) {
+    if (!isOfHouse(seat)) say(seat, packetOf(message).value());
+  }
+  template <GameMessage Message>
+  void tellAll(const Message& message, int butSeat = -1) {
+    for (int seat = 0; seat < kSeats; ++seat)
+      if (seat != butSeat) tell(seat, message);
+  }
+};
+
+}  // namespace online

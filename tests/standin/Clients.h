@@ -1,0 +1,274 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <list>
+
+#include "rules/OperatType.h"
+#include "rules/SingleGameAI.h"
+#include "standin/Lobby.h"
+#include "wire/ServerMessages.h"
+
+// A small client. It knows the table from the wire alone, and checks every message against what it knows.
+class Client : public Guest {
+ public:
+  Client(Lobby& lobby, const Account& account) : id(account.mid), m_lobby(lobby), m_key(account.mtkey) {}
+
+  template <GameMessage Message>
+  void send(const Message& message) {
+    sendBytes(packetOf(message).value());
+  }
+  void sendBytes(const std::string& bytes) {
+    const Packet packet = readPacket(bytes);
+    m_lobby.hear(*this, packet.command, readClientMessage(packet));
+  }
+  // Takes in the next message, and answers it if it `plays`. False when none has come.
+  bool listen() {
+    if (m_inbox.empty()) return false;
+    heard.push_back(readServerMessage(readPacket(m_inbox.front())));
+    m_inbox.pop_front();
+    using C = Client;
+    route(heard.back(), this, &C::loggedIn, &C::shownTo, &C::seated, &C::comes, &C::goes, &C::learnRules,
+          &C::dealt, &C::askedToSwap, &C::swapped, &C::askedForSuit, &C::suitsTold, &C::draws, &C::otherDraws,
+          &C::discarded, &C::melded, &C::mayRob, &C::kongPaid, &C::won, &C::ended, &C::isBack,
+          &C::isBackInBloodFlow);
+    return true;
+  }
+
+  // The last message of this kind, if one has come.
+  template <GameMessage Message>
+  const Message* last() const {
+    for (auto it = heard.rbegin(); it != heard.rend(); ++it)
+      if (const Message* message = it->template as<Message>()) return message;
+    return nullptr;
+  }
+
+  int firstToGo() const { return hasWon ? m_drawn : rules::SingleGameAI::recommandOutCard(tiles, suit); }
+
+  const int id;
+  bool plays = true;
+  bool isHungUp = false;
+  std::vector<ServerMsg> heard;
+  std::map<int, int64_t> coins;  // of all at the table
+  rules::HandCards tiles;
+  rules::Suit suit = rules::kCharacters;
+  bool hasWon = false;
+  int wall = 0;
+
+ private:
+  void say(const std::string& packet) override { m_inbox.push_back(packet); }
+  void hangUp() override { isHungUp = true; }
+
+  template <GameMessage Message>
+  void answer(const Message& message) {
+    if (plays) send(message);
+  }
+  void see(int card) {
+    ASSERT_TRUE(rules::isCard(card));
+    EXPECT_LE(++m_seen[card], 4) << "a fifth " << card;
+  }
+  void give(int card, int copies = 1) {
+    ASSERT_GE(tiles.count(card), copies);
+    tiles.minusCard(card, copies);
+  }
+  void hold(const std::vector<int>& cards) {
+    tiles = {};
+    m_seen = {};
+    for (int card : cards) tiles.plusCard(card);
+    for (int card : cards) see(card);
+  }
+  void pay(int mid, int64_t change) {
+    m_moment += change;
+    EXPECT_GE(coins.at(mid) += change, 0);
+  }
+
+  void loggedIn(const server::LoginSuccess& login) {
+    if (login.isInGame) shownTo({login.table});
+  }
+  void shownTo(const server::JoinGame2& reply) {
+    if (reply.table.isKnown()) send(client::LoginRoom{reply.table.roomId, id, m_key, R"({"nickName":"人"})"});
+  }
+  void seated(const server::LoginRoomSuccess& table) {
+    coins = {{id, table.myMoney}};
+    for (const auto& other : table.playerInfo) coins[other.userId] = other.money;
+  }
+  void comes(const server::UserLogin& other) { EXPECT_TRUE(coins.emplace(other.userId, other.money).second); }
+  void goes(const server::UserLogout& other) { EXPECT_EQ(coins.erase(other.mid), 1u); }
+  void learnRules(const server::LevelAndName& level) { m_isBloodFlow = level.playType; }
+
+  void dealt(const server::DealCard& deal) {
+    EXPECT_EQ(deal.cardList.size(), 13u);
+    EXPECT_EQ(coins.size(), 4u);
+    hold(deal.cardList);
+    wall = 56;
+    hasWon = false;
+    for (auto& [mid, purse] : coins) purse -= deal.serviceFee.value();
+    m_atDeal = coins;
+  }
+  void askedToSwap(const server::SwapReqCards& ask) { answer(client::SwapCard{ask.swapCard}); }
+  void swapped(const server::SwapResCard& result) {
+    EXPECT_EQ(result.handCard.size(), 13u);
+    hold(result.handCard);
+  }
+  void askedForSuit(const server::UserSelectQue& ask) { answer(client::SelectQue{ask.recQue}); }
+  void suitsTold(const server::SelectPai& all) {
+    for (const auto& choice : all.choices)
+      if (choice.id == id) suit = static_cast<rules::Suit>(choice.type);
+  }
+
+  void draws(const server::GrabCard& draw) {
+    EXPECT_GE(--wall, 0);
+    EXPECT_TRUE(!hasWon || m_isBloodFlow);
+    see(m_drawn = draw.lastCard.value());
+    tiles.plusCard(m_drawn);
+    EXPECT_EQ(tiles.total() % 3, 2);
+    const int best = rules::bestOperation(draw.operateValue);
+    if (!best) return answer(client::OutCard{firstToGo()});
+    answer(client::TakeOperation{best, best == rules::AN_KONG ? draw.angang[0] : draw.bugang[0]});
+  }
+  void otherDraws(const server::CurrentPlayer& draw) {
+    EXPECT_GE(--wall, 0);
+    EXPECT_EQ(draw.cards, std::vector{0}) << "a secret";
+  }
+  void discarded(const server::OutCard& out) {
+    out.userId == id ? give(out.card) : see(out.card);
+    if (out.operateValue) answer(client::TakeOperation{rules::bestOperation(out.operateValue), out.card});
+  }
+  void mayRob(const server::OperationHint& hint) { answer(client::TakeOperation{rules::QIANG, hint.card}); }
+  void melded(const server::TakeOperation& meld) {
+    using namespace rules;
+    if (operatorValueHasHu(meld.operateValue)) return;
+    const int fromHand = std::map{std::pair<int, int>{PUNG, 2}, {PUNG_KONG, 3}, {AN_KONG, 4}, {BU_KONG, 1}}.at(meld.operateValue);
+    for (int i = 0; i < fromHand; ++i) meld.userId == id ? give(meld.card) : see(meld.card);
+    if (meld.userId != id) return;
+    EXPECT_NE(suitOf(meld.card), suit);
+    if (meld.operateValue == PUNG) answer(client::OutCard{firstToGo()});
+  }
+
+  void kongPaid(const server::GfxyToTable& kong) {
+    pay(kong.userId, kong.userMoney);
+    for (const auto& payer : kong.userList) pay(payer.userId, payer.gangMoney);
+    EXPECT_EQ(m_moment, 0);
+  }
+  void won(const server::HuToTableRecord2& record) {
+    for (const auto& win : record.wins) {
+      pay(win.mid, win.winMoney + win.hjzy);
+      for (const auto& payer : win.beHu) pay(payer.mid, payer.loseMoney);
+      if (win.mid != id) continue;
+      hasWon = true;
+      if (win.huType == server::WonOnDiscard) tiles.plusCard(win.huCard);
+      EXPECT_TRUE(rules::Hand{tiles}.isComplete() && tiles.total(suit) == 0);
+      if (m_isBloodFlow) give(win.huCard);
+    }
+    EXPECT_EQ(m_moment, 0);
+  }
+  void ended(const server::StopRoundRecord2& end) {
+    std::map<int, int64_t> rows;  // as the result window lists them
+    int winners = 0;
+    for (const auto& player : end.playerList) {
+      winners += !player.huInfo.empty();
+      rows[player.mid] += player.gfxyMoney;
+      for (const auto& win : player.huInfo) {
+        rows[player.mid] += win.winMoney;
+        for (const auto& payer : win.beHu) rows[payer.mid] += payer.loseMoney;
+      }
+    }
+    for (const auto& pig : end.huazhuList) {
+      rows[pig.mid] += pig.huazhuMoney;
+      rows[pig.beiChaMid] -= pig.huazhuMoney;
+    }
+    for (const auto& call : end.dajiaoList) {
+      rows[call.mid] += call.dajiaoMoney;
+      rows[call.beiChaMid] -= call.dajiaoMoney;
+    }
+    EXPECT_TRUE(wall == 0 || (winners == 3 && !m_isBloodFlow));
+    for (const auto& player : end.playerList) {
+      EXPECT_EQ(rows[player.mid], player.turnMoney);
+      if (!m_atDeal.empty()) { EXPECT_EQ(m_atDeal[player.mid] + player.turnMoney, player.totalMoney); }
+      if (player.mid == id) { EXPECT_EQ(player.cards, tiles.inOrder()); }
+      m_moment += player.turnMoney;
+      EXPECT_GE(coins.at(player.mid) = player.totalMoney, 0);
+    }
+    EXPECT_EQ(m_moment, 0);
+  }
+
+  void isBackInBloodFlow(const server::ReconnectSuccessScXLCH& table) { isBack(table); }
+  void isBack(const server::ReconnectSuccess& table) {
+    coins = {{id, table.myMoney}};
+    for (const auto& other : table.playerInfo) coins[other.userId] = other.money;
+    m_atDeal.clear();
+    hold(table.selfInfo.cardList);
+    if (tiles.total() > 0) m_drawn = table.selfInfo.cardList.back();
+    wall = table.remainCardCount;
+    hasWon = table.selfInfo.isHu;
+    suit = static_cast<rules::Suit>(table.selfInfo.dingQueType.value_or(0));
+  }
+
+  Lobby& m_lobby;
+  std::string m_key;
+  std::deque<std::string> m_inbox;
+  bool m_isBloodFlow = false;
+  int m_drawn = 0;
+  std::array<int, 0x30> m_seen{};
+  std::map<int, int64_t> m_atDeal;
+  int64_t m_moment = 0;  // the sum of all payments
+};
+
+// A lobby without sockets or a clock, and its clients.
+struct Clients {
+  Client& newcomer(int64_t coins) {
+    Account& account = accounts.ofDevice(std::to_string(clients.size()), "人");
+    account.money = coins;
+    return clients.emplace_back(lobby, account);
+  }
+  void logIn(Client& client) {
+    client.send(client::Login{.uid = client.id});
+    settle();
+  }
+  void join(Client& client, int level) {
+    client.send(client::JoinGame2{.level = level});
+    settle();
+  }
+  Client& seat(int level) {
+    Client& client = newcomer(10 * findRoomLevel(level)->leastCoins);
+    logIn(client);
+    join(client, level);
+    return client;
+  }
+  template <GameMessage Message>
+  void send(Client& client, const Message& message) {
+    client.send(message);
+    settle();
+  }
+
+  // Until everybody has heard and answered everything.
+  void settle() {
+    for (bool hasHeard = true; hasHeard;) {
+      hasHeard = false;
+      for (Client& client : clients) hasHeard |= client.listen();
+    }
+  }
+  bool step(online::Millis end = online::kNever - 1) {
+    if (lobby.nextStepAt() > end) return false;
+    lobby.advanceTo(now = std::max(now, lobby.nextStepAt()));
+    settle();
+    return true;
+  }
+  void pass(online::Millis ms) {
+    const online::Millis end = now + ms;
+    while (step(end)) {}
+    lobby.advanceTo(now = end);
+  }
+  // Time goes on until the client has heard such a message. Throws when the table stands still before.
+  template <GameMessage Message>
+  Message until(Client& client) {
+    while (!client.last<Message>())
+      if (!step()) throw std::runtime_error("no " + commandName(Message::command));
+    return *client.last<Message>();
+  }
+
+  Accounts accounts{""};  // never saved
+  Lobby lobby{accounts, 1, {}};
+  std::list<Client> clients;
+  online::Millis now = 0;
+};

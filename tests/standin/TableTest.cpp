@@ -1,0 +1,343 @@
+#include <random>
+
+#include "Clients.h"
+#include "HouseTable.h"
+#include "rules/Notation.h"
+
+using namespace rules;
+using server::InvalidOperation;
+using server::StopRoundRecord2;
+
+namespace {
+
+// What a client has heard, by name; and he forgets it.
+std::string namesHeard(Client& client) {
+  std::string names;
+  for (const ServerMsg& message : std::exchange(client.heard, {})) {
+    const std::string name = commandName(message.command.value());
+    names += (names.empty() ? "" : " ") + name.substr(name.find('_', name.find("SERVER") + 7) + 1);
+  }
+  return names;
+}
+
+// Seats 0 to 3 are short of dots, dots, characters and bamboo. Seat 0 waits for b5, and so does seat 1; seat 2
+// holds two of them, and seat 3 has no use for it.
+constexpr char kWall[] = "c123456789 b4699  c123456789 b4688  b55137 d24689 d579  c369 c258 d1357 d964";
+
+struct Tables : testing::Test, Clients {
+  // So many persons, at their first draw, which is the first of `draws`. Nobody answers by himself.
+  std::vector<Client*> begin(int level, int persons, const std::string& draws) {
+    lobby.luck().stackWall(cards(kWall + (" " + draws)));
+    std::vector<Client*> all;
+    for (int i = 0; i < persons; ++i) all.push_back(&seat(level));
+    for (Client* client : all) send(*client, client::Ready{});
+    until<server::SelectPai>(*all[0]);
+    for (Client* client : all) client->plays = false;
+    until<server::GrabCard>(*all[0]);
+    for (Client* client : all) client->heard.clear();
+    return all;
+  }
+  void discard(Client* client, const char* tile) { send(*client, client::OutCard{card(tile)}); }
+  void take(Client* client, int operation, const char* tile = "c1") {
+    send(*client, client::TakeOperation{operation, card(tile)});
+  }
+  void comeBack(Client& client) {
+    lobby.forget(client);
+    client.heard.clear();
+    logIn(client);
+  }
+};
+
+TEST_F(Tables, fourClientsPlayHandAfterHandOnEachLevel) {
+  const char* asked = std::getenv("STANDIN_HANDS");
+  const int hands = asked ? std::atoi(asked) : 100;
+  for (const RoomLevel& level : roomLevels()) {
+    Client* four[] = {&seat(level.level), &seat(level.level), &seat(level.level), &seat(level.level)};
+    int dealer = 0, bankrupts = 0;
+    for (int hand = 1; hand <= hands && !HasFailure(); ++hand) {
+      for (Client* client : four) {
+        client->heard.clear();
+        accounts.change(client->id).money = level.leastCoins * (1 + hand % 3);
+        for (Client* other : four) other->coins[client->id] = accounts.at(client->id).money;
+      }
+      for (Client* client : four) send(*client, client::Ready{});
+      const auto end = until<StopRoundRecord2>(*four[0]);
+      EXPECT_EQ(four[0]->last<server::ReadyStart>()->bankSeatId, dealer);
+      EXPECT_EQ(bool(four[0]->last<server::SwapResCard>()), level.hasSwapThree);
+      EXPECT_FALSE(four[0]->last<server::UserAi>());
+      bankrupts += bool(four[0]->last<server::Bankrupt>());
+      const auto firstWin = std::ranges::find_if(four[0]->heard, &ServerMsg::as<server::HuToTableRecord2>);
+      if (firstWin != four[0]->heard.end()) dealer = firstWin->as<server::HuToTableRecord2>()->wins[0].mid - four[0]->id;
+      for (const auto& player : end.playerList) {
+        const Account& account = accounts.at(player.mid);
+        EXPECT_EQ(account.money, player.totalMoney);
+        EXPECT_EQ(account.wins + account.losses + account.draws, hand);
+        EXPECT_EQ(account.handsToday, hand);
+      }
+    }
+    if (level.hasBloodFlow) { EXPECT_GT(bankrupts, 0) << "empty purses were not tried"; }
+  }
+}
+
+TEST_F(Tables, theSameSeedIsTheSameHand) {
+  EXPECT_EQ(packetOf(endOfHouseHand(6, 7)), packetOf(endOfHouseHand(6, 7)));
+  EXPECT_NE(packetOf(endOfHouseHand(6, 7)), packetOf(endOfHouseHand(6, 8)));
+}
+
+TEST_F(Tables, claimsAreDecidedAsSoonAsTheyCanBe) {
+  struct Answer {
+    int seat, operation;
+  };
+  const struct {
+    std::vector<Answer> answers;
+    int wait;
+    const char* heard;  // by the discarder
+    std::vector<int> winners;
+  } cases[] = {
+      {{{2, PUNG}, {0, 0}}, 0, ""},
+      {{{2, PUNG}, {0, 0}, {1, 0}}, 0, "TAKE_OPERATION"},
+      {{{2, PUNG}}, 11000, "TAKE_OPERATION"},
+      {{}, 10999, ""},
+      {{}, 11000, "CURRENT_PLAYER"},
+      {{{1, QIANG}, {0, 0}}, 0, "TAKE_OPERATION HU_TO_TABLE2", {1}},
+      {{{2, PUNG}, {1, ZI_MO}, {0, QIANG}}, 0, "TAKE_OPERATION TAKE_OPERATION HU_TO_TABLE2", {0, 1}},
+      {{{2, QIANG}, {0, PUNG}, {1, -1}, {3, PUNG}}, 0, "INVALID_OPERATION"},
+  };
+  for (const auto& c : cases) {
+    const auto all = begin(1, 4, "d1 d2 c1 b5");
+    discard(all[0], "d1");
+    discard(all[1], "d2");
+    discard(all[2], "c1");
+    all[3]->heard.clear();
+    discard(all[3], "c3");
+    EXPECT_EQ(namesHeard(*all[3]), "INVALID_OPERATION") << "the missing suit goes first";
+    discard(all[3], "b5");
+    EXPECT_EQ(namesHeard(*all[3]), "OUT_CARD");
+    for (const Answer& answer : c.answers) take(all[answer.seat], answer.operation);
+    pass(c.wait);
+    std::vector<int> winners;
+    if (const auto* record = all[3]->last<server::HuToTableRecord2>())
+      for (const auto& win : record->wins) winners.push_back(win.mid - all[0]->id);
+    EXPECT_EQ(winners, c.winners);
+    EXPECT_EQ(namesHeard(*all[3]), c.heard);
+  }
+}
+
+TEST_F(Tables, aRobbedKongIsAPengAgain) {
+  const auto all = begin(1, 4, "d1 d2 c1 b5 b2 d3 d8 b5");
+  discard(all[0], "d1");
+  discard(all[1], "d2");
+  discard(all[2], "c1");
+  discard(all[3], "b5");
+  take(all[2], PUNG);
+  pass(11000);
+  discard(all[2], "b1");
+  discard(all[3], "b2");
+  discard(all[0], "d3");
+  discard(all[1], "d8");
+  take(all[2], BU_KONG, "b7");
+  EXPECT_TRUE(all[2]->last<InvalidOperation>());
+  all[0]->heard.clear();
+  take(all[2], BU_KONG, "b5");
+  EXPECT_EQ(namesHeard(*all[0]), "TAKE_OPERATION GFXY_TO_TABLE OPEERATION_HINT");
+  take(all[1], 0);
+  take(all[0], QIANG);
+  const auto win = all[0]->last<server::HuToTableRecord2>()->wins.at(0);
+  EXPECT_EQ(win.extraFanStr, std::vector<std::string>{"抢杠胡"});
+  EXPECT_EQ(win.winMoney, 2 * findRoomLevel(1)->stake);
+
+  comeBack(*all[0]);
+  const auto table = *all[0]->last<server::ReconnectSuccess>();
+  EXPECT_EQ(std::tuple(table.selfInfo.isHu, table.selfInfo.huType, table.selfInfo.huCard),
+            std::tuple(1, server::WonOnDiscard, card("b5")));
+  EXPECT_EQ(table.playerInfo[1].pengList, cards("b5"));
+  EXPECT_TRUE(table.playerInfo[1].gangList.empty());
+  EXPECT_EQ(table.playerInfo[2].outCardList.at(0).symbol, server::ReconnectSuccess::Discard::Claimed);
+
+  send(*all[0], BareMessage<CLIENT_COMMAND_LOGOUT>{});
+  join(*all[0], 1);
+  EXPECT_TRUE(all[0]->last<server::LoginRoomSuccess>()) << "a winner need not wait for the end";
+}
+
+TEST_F(Tables, theHousePlaysForWhoMissesHisTurn) {
+  Client& me = *begin(1, 1, "d1")[0];
+  const int turn = findRoomLevel(1)->turnTime * 1000;
+  take(&me, 0);
+  send(me, client::RequestAi{0});
+  pass(turn + 999);
+  EXPECT_EQ(namesHeard(me), "");
+  pass(1);
+  EXPECT_TRUE(namesHeard(me).starts_with("USER_AI OUT_CARD"));
+  until<server::GrabCard>(me);
+  pass(1000);
+  me.heard.clear();
+  send(me, client::RequestAi{0});
+  pass(turn + 999);
+  EXPECT_EQ(namesHeard(me), "USER_AI") << "his time has begun anew";
+}
+
+// Two persons and two of the house. The line of one goes when he has heard `after`.
+TEST_F(Tables, whoDropsOutFindsHisSeat) {
+  const struct {
+    int level, after;
+    size_t tiles;
+    const char* then;  // when he takes over
+  } cases[] = {
+      {3, SERVER_BROADCAST_READY_START, 0, "USER_AI"},
+      {3, SERVER_COMMAND_SWAP_REQ_CARDS, 13, "USER_AI SWAP_REQ_CARDS"},
+      {3, SERVER_COMMAND_USER_SELECT_QUE, 13, "USER_AI USER_SELECT_QUE"},
+      {3, SERVER_COMMAND_GRAB_CARD, 14, "USER_AI"},
+      {6, SERVER_COMMAND_GRAB_CARD, 14, "USER_AI"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(commandName(c.after));
+    Client &me = seat(c.level), &other = seat(c.level);
+    EXPECT_EQ(namesHeard(me), "LOGIN_SUCCESS JOIN_GAME2 LOGIN_SUCCESS TELL_LEVEL_AND_NAME USER_LOGOUT USER_LOGIN");
+    send(me, client::Ready{});
+    comeBack(me);
+    EXPECT_EQ(namesHeard(me), "LOGIN_SUCCESS LOGIN_SUCCESS TELL_LEVEL_AND_NAME USER_READY");
+    send(other, client::Ready{});
+    while (me.heard.empty() || me.heard.back().command != c.after) {
+      lobby.advanceTo(now = lobby.nextStepAt());
+      while (other.listen()) {}
+      me.plays = c.after == SERVER_COMMAND_GRAB_CARD ? !me.last<server::SelectPai>() : c.after == SERVER_COMMAND_USER_SELECT_QUE && !me.last<server::SwapResCard>();
+      while (me.listen()) {}
+    }
+    const std::vector<int> held = me.tiles.inOrder();
+    lobby.forget(me);
+    pass(c.tiles ? 1900 : 0);
+    comeBack(me);
+    EXPECT_EQ(namesHeard(me), std::string("LOGIN_SUCCESS TELL_LEVEL_AND_NAME RECONNECT_SUCCESS") + (c.level == 6 ? "_SC_XLCH" : ""));
+    EXPECT_EQ(me.tiles.inOrder(), held);
+    EXPECT_EQ(held.size(), c.tiles);
+    EXPECT_EQ(other.last<server::UserAi>()->aiType, 1);
+    pass(c.tiles ? 1900 : 0);
+    me.plays = true;
+    send(me, client::RequestAi{0});
+    EXPECT_TRUE(namesHeard(me).starts_with(c.then));
+    if (c.tiles == 14) send(me, client::OutCard{me.firstToGo()});
+    EXPECT_FALSE(me.last<InvalidOperation>());
+    until<StopRoundRecord2>(me);
+    EXPECT_FALSE(me.last<server::UserAi>()) << "he has played it all himself";
+    for (Client* client : {&me, &other}) send(*client, BareMessage<CLIENT_COMMAND_LOGOUT>{});
+  }
+}
+
+TEST_F(Tables, anOpenClaimWaitsForAReturn) {
+  for (bool takesOver : {false, true}) {
+    const auto all = begin(1, 4, "d1 b5");
+    discard(all[0], "d1");
+    discard(all[1], "b5");
+    pass(5000);
+    comeBack(*all[0]);
+    pass(1999);
+    if (takesOver) send(*all[0], client::RequestAi{0});
+    pass(1);
+    EXPECT_EQ(all[0]->hasWon, !takesOver);
+  }
+}
+
+TEST_F(Tables, aWinnerInBloodFlowKeepsHisHandAndComesBackToEveryWin) {
+  // Everybody passes on the same three tiles, and so keeps what he was dealt.
+  lobby.luck().stackWall(cards("c123 c456789 b4699  c123 d123456 b1278  c123 d123456 b1278 c123 d123456 b1278"
+                               "b5 c9 c9 c8 b5 c8 c7 c7 b3"));
+  Client& me = seat(6);
+  me.plays = false;
+  send(me, client::Ready{});
+  until<server::SwapReqCards>(me);
+  send(me, client::SwapCard{cards("c12 b4")});
+  send(me, client::SwapCard{cards("c112")});
+  EXPECT_TRUE(namesHeard(me).ends_with("INVALID_OPERATION INVALID_OPERATION"));
+  send(me, client::SwapCard{cards("c123")});
+  me.plays = true;
+  while (me.wall > 48) step();
+  me.plays = false;
+  while (me.wall > 47) step();
+
+  comeBack(me);
+  const auto self = me.last<server::ReconnectSuccessScXLCH>()->selfInfo;
+  EXPECT_EQ(self.huInfo.size(), 2u);
+  EXPECT_EQ(self.outCardList.at(1).symbol, server::ReconnectSuccess::Discard::WonOn);
+  EXPECT_EQ(self.cardList, cards("c123456789 b4699 b3"));
+  me.heard.clear();
+  pass(5000);
+  discard(&me, "b6");
+  discard(&me, "b3");
+  EXPECT_TRUE(namesHeard(me).starts_with("INVALID_OPERATION OUT_CARD"));
+}
+
+TEST_F(Tables, aSecondLoginTakesTheSeatOver) {
+  Client& first = *begin(1, 1, "d1")[0];
+  Client& second = clients.emplace_back(lobby, accounts.at(first.id));
+  logIn(second);
+  EXPECT_TRUE(first.isHungUp && first.last<server::HallKickOut>());
+  send(second, client::RequestAi{0});
+  discard(&second, "d1");
+  until<StopRoundRecord2>(second);
+  EXPECT_EQ(namesHeard(first), "KICK_OUT");
+}
+
+TEST_F(Tables, whoLeavesInMidHandIsPlayedForAndPaid) {
+  const auto all = begin(2, 2, "d1");
+  Client &leaver = *all[0], &other = *all[1];
+  other.plays = true;
+  send(leaver, BareMessage<CLIENT_COMMAND_LOGOUT>{});
+  join(leaver, 1);
+  EXPECT_EQ(leaver.last<server::LevelAndName>()->level, 2) << "the same table";
+  send(leaver, BareMessage<CLIENT_COMMAND_LOGOUT>{});
+  leaver.heard.clear();
+  const auto end = until<StopRoundRecord2>(other);
+  EXPECT_TRUE(namesHeard(other).ends_with("STOP_ROUND2 USER_LOGOUT USER_LOGIN"));
+  EXPECT_EQ(leaver.last<server::UpdateInfo>()->money, end.playerList[0].totalMoney);
+  EXPECT_EQ(namesHeard(leaver), "INFO");
+}
+
+TEST_F(Tables, nobodyKeepsATableWaiting) {
+  Client &ready = seat(1), &poor = seat(1), &idle = seat(1);
+  pass(600000);
+  EXPECT_EQ(ready.coins.count(idle.id), 1u) << "nobody is hurried before somebody is ready";
+  for (Client* client : {&ready, &poor, &idle}) client->heard.clear();
+  accounts.change(poor.id).money = findRoomLevel(1)->leastCoins - 1;
+  send(poor, client::Ready{});
+  EXPECT_EQ(namesHeard(poor), "KICK_OUT");
+  EXPECT_EQ(namesHeard(ready), "USER_LOGOUT USER_LOGIN");
+  send(ready, client::Ready{});
+  pass(11000);
+  EXPECT_FALSE(idle.last<server::OtherErr>());
+  until<server::ReadyStart>(ready);
+  EXPECT_TRUE(idle.last<server::OtherErr>());
+
+  lobby.forget(ready);
+  pass(600000);
+  EXPECT_EQ(lobby.nextStepAt(), online::kNever);
+  logIn(ready);
+  EXPECT_EQ(ready.last<server::LoginSuccess>()->isInGame, 0);
+  EXPECT_EQ(accounts.at(ready.id).handsToday, 1);
+}
+
+TEST(Table, nonsenseChangesNothingForTheOthers) {
+  const auto heardByOther = [](bool isRude) {
+    Clients table;
+    Client &other = table.seat(3), &rude = table.seat(3);
+    std::minstd_rand random;
+    table.send(other, client::Ready{});
+    table.send(rude, client::Ready{});
+    // He has answered whatever he was asked, so that none of this is due.
+    while (table.step() && !other.last<StopRoundRecord2>()) {
+      for (int i = 0; isRude && i < 50 && other.last<server::ReadyStart>(); ++i) {
+        const int any = random() % 0x30;
+        rude.send(client::OutCard{any});
+        rude.send(client::TakeOperation{(1 << random() % 12) - 1 + i % 2, any});
+        rude.send(client::SelectQue{any % 4});
+        rude.send(client::SwapCard{{any, any, any}});
+        rude.send(client::Ready{});
+        rude.sendBytes(emptyPacket(CLIENT_COMMAND_OUTCARD + i % 4));
+      }
+    }
+    const auto end = packetOf(*other.last<StopRoundRecord2>());
+    return namesHeard(other) + *end;
+  };
+  EXPECT_EQ(heardByOther(true), heardByOther(false));
+}
+
+}  // namespace
