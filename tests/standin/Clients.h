@@ -138,7 +138,9 @@ class Client : public Guest {
   void melded(const server::TakeOperation& meld) {
     using namespace rules;
     if (operatorValueHasHu(meld.operateValue)) return;
-    const int fromHand = std::map{std::pair<int, int>{PUNG, 2}, {PUNG_KONG, 3}, {AN_KONG, 4}, {BU_KONG, 1}}.at(meld.operateValue);
+    const int fromHand =
+        std::map{std::pair<int, int>{PUNG, 2}, {PUNG_KONG, 3}, {AN_KONG, 4}, {BU_KONG, 1}}.at(
+            meld.operateValue);
     for (int i = 0; i < fromHand; ++i) meld.userId == id ? give(meld.card) : see(meld.card);
     if (meld.userId != id) return;
     EXPECT_NE(suitOf(meld.card), suit);
@@ -184,8 +186,12 @@ class Client : public Guest {
     EXPECT_TRUE(wall == 0 || (winners == 3 && !m_isBloodFlow));
     for (const auto& player : end.playerList) {
       EXPECT_EQ(rows[player.mid], player.turnMoney);
-      if (!m_atDeal.empty()) { EXPECT_EQ(m_atDeal[player.mid] + player.turnMoney, player.totalMoney); }
-      if (player.mid == id) { EXPECT_EQ(player.cards, tiles.inOrder()); }
+      if (!m_atDeal.empty()) {
+        EXPECT_EQ(m_atDeal[player.mid] + player.turnMoney, player.totalMoney);
+      }
+      if (player.mid == id) {
+        EXPECT_EQ(player.cards, tiles.inOrder());
+      }
       m_moment += player.turnMoney;
       EXPECT_GE(coins.at(player.mid) = player.totalMoney, 0);
     }
@@ -256,7 +262,8 @@ struct Clients {
   }
   void pass(online::Millis ms) {
     const online::Millis end = now + ms;
-    while (step(end)) {}
+    while (step(end)) {
+    }
     lobby.advanceTo(now = end);
   }
   // Time goes on until the client has heard such a message. Throws when the table stands still before.

@@ -38,7 +38,9 @@ TEST_F(GameServerTest, leadsAPlayerToATable) {
   EXPECT_EQ(line.hearA<server::LevelAndName>().changname, "初级场");
   line.say(CLIENT_COMMAND_READY);
   EXPECT_EQ(line.hearA<server::UserReady>().mid, device.mid);
+  m_standin->pass(2000);
   for (int i = 0; i < 3; ++i) line.hearA<server::UserReady>();
+  line.hearA<server::ReadyStart>();
   line.say(CLIENT_COMMAND_LOGOUT);
   EXPECT_EQ(line.hear()->command, SERVER_COMMAND_LOGOUT_SUCCESS);
 }
@@ -91,6 +93,45 @@ TEST_F(GameServerTest, misbehavesOnRequest) {
   ask("[]");
   std::filesystem::last_write_time(m_folder / "faults.json", std::filesystem::file_time_type::clock::now());
   EXPECT_EQ(device.money(), 20000);
+}
+
+TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
+  std::ofstream(m_folder / "faults.json") << R"([
+      {"command": "SERVER_BROADCAST_USER_READY", "fault": "silence"},
+      {"command": "SERVER_BROADCAST_READY_START", "fault": "delay", "seconds": 5},
+      {"command": "SERVER_COMMAND_DEAL_CARD", "fault": "cut"},
+      {"command": "SERVER_BROADCAST_STOP_ROUND2", "fault": "drop"}])";
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = this->line();
+  line.say(client::Login{.uid = device.mid});
+  line.hearA<server::LoginSuccess>();
+  line.say(client::JoinGame2{.level = 1});
+  line.say(client::LoginRoom{line.hearA<server::JoinGame2>().table.roomId, device.mid, device.mtkey});
+  line.hearA<server::LoginRoomSuccess>();
+  line.hearA<server::LevelAndName>();
+  m_standin->stackWall({0x29, 0x29, 0x29});
+  line.say(client::Ready{});
+  for (int ms : {0, 2000, 4000}) m_standin->pass(ms);
+  EXPECT_TRUE(line.isSilent());
+  m_standin->pass(1000);
+  line.hearA<server::ReadyStart>();
+  const auto deal = line.hearA<server::DealCard>();
+  EXPECT_EQ(deal.cardList.at(2), 0x29);
+  EXPECT_LT(deal.cardList.size(), 13u);
+
+  m_standin->pass(600000);
+  while (const auto message = line.hear()) EXPECT_NE(message->command, SERVER_BROADCAST_STOP_ROUND2);
+  const Account saved = Accounts(m_folder / "accounts.json").at(device.mid);
+  EXPECT_EQ(saved.handsToday, 1);
+  EXPECT_EQ(saved.money, m_standin->coinsOf(device.mid));
+
+  GameLine again = this->line();
+  again.say(client::Login{.uid = device.mid});
+  again.hearA<server::LoginSuccess>();
+  m_standin->cutLine(device.mid);
+  EXPECT_FALSE(again.isSilent() || again.hear());
 }
 
 TEST_F(GameServerTest, holdsAThousandPlayers) {

@@ -65,6 +65,11 @@ class GameLine {
       m_stream.feed({bytes, static_cast<size_t>(size)});
     }
   }
+  // Nothing has come, not even the end of the line.
+  bool isSilent() {
+    char byte = 0;
+    return recv(m_socket.native_handle(), &byte, 1, MSG_PEEK | MSG_DONTWAIT) < 0;
+  }
   template <class Message>
   Message hearA() {
     auto message = hear();
@@ -92,7 +97,7 @@ class Servers : public testing::Test {
   }
   void start() {
     m_standin.reset();
-    Standin::Options options{.data = m_folder, .clock = [this] { return m_now.load(); }};
+    Standin::Options options{.data = m_folder, .clock = [this] { return m_now.load(); }, .isStepped = true};
     if (std::filesystem::exists(m_folder / "faults.json")) options.faults = m_folder / "faults.json";
     m_standin.emplace(options);
   }

@@ -20,8 +20,8 @@ std::string namesHeard(Client& client) {
   return names;
 }
 
-// Seats 0 to 3 are short of dots, dots, characters and bamboo. Seat 0 waits for b5, and so does seat 1; seat 2
-// holds two of them, and seat 3 has no use for it.
+// Seats 0 to 3 are short of dots, dots, characters and bamboo. Seat 0 waits for b5, and so does seat 1; seat
+// 2 holds two of them, and seat 3 has no use for it.
 constexpr char kWall[] = "c123456789 b4699  c123456789 b4688  b55137 d24689 d579  c369 c258 d1357 d964";
 
 struct Tables : testing::Test, Clients {
@@ -67,7 +67,8 @@ TEST_F(Tables, fourClientsPlayHandAfterHandOnEachLevel) {
       EXPECT_FALSE(four[0]->last<server::UserAi>());
       bankrupts += bool(four[0]->last<server::Bankrupt>());
       const auto firstWin = std::ranges::find_if(four[0]->heard, &ServerMsg::as<server::HuToTableRecord2>);
-      if (firstWin != four[0]->heard.end()) dealer = firstWin->as<server::HuToTableRecord2>()->wins[0].mid - four[0]->id;
+      if (firstWin != four[0]->heard.end())
+        dealer = firstWin->as<server::HuToTableRecord2>()->wins[0].mid - four[0]->id;
       for (const auto& player : end.playerList) {
         const Account& account = accounts.at(player.mid);
         EXPECT_EQ(account.money, player.totalMoney);
@@ -75,7 +76,9 @@ TEST_F(Tables, fourClientsPlayHandAfterHandOnEachLevel) {
         EXPECT_EQ(account.handsToday, hand);
       }
     }
-    if (level.hasBloodFlow) { EXPECT_GT(bankrupts, 0) << "empty purses were not tried"; }
+    if (level.hasBloodFlow) {
+      EXPECT_GT(bankrupts, 0) << "empty purses were not tried";
+    }
   }
 }
 
@@ -192,22 +195,28 @@ TEST_F(Tables, whoDropsOutFindsHisSeat) {
   for (const auto& c : cases) {
     SCOPED_TRACE(commandName(c.after));
     Client &me = seat(c.level), &other = seat(c.level);
-    EXPECT_EQ(namesHeard(me), "LOGIN_SUCCESS JOIN_GAME2 LOGIN_SUCCESS TELL_LEVEL_AND_NAME USER_LOGOUT USER_LOGIN");
+    EXPECT_EQ(namesHeard(me),
+              "LOGIN_SUCCESS JOIN_GAME2 LOGIN_SUCCESS TELL_LEVEL_AND_NAME USER_LOGOUT USER_LOGIN");
     send(me, client::Ready{});
     comeBack(me);
     EXPECT_EQ(namesHeard(me), "LOGIN_SUCCESS LOGIN_SUCCESS TELL_LEVEL_AND_NAME USER_READY");
     send(other, client::Ready{});
     while (me.heard.empty() || me.heard.back().command != c.after) {
       lobby.advanceTo(now = lobby.nextStepAt());
-      while (other.listen()) {}
-      me.plays = c.after == SERVER_COMMAND_GRAB_CARD ? !me.last<server::SelectPai>() : c.after == SERVER_COMMAND_USER_SELECT_QUE && !me.last<server::SwapResCard>();
-      while (me.listen()) {}
+      while (other.listen()) {
+      }
+      me.plays = c.after == SERVER_COMMAND_GRAB_CARD
+                     ? !me.last<server::SelectPai>()
+                     : c.after == SERVER_COMMAND_USER_SELECT_QUE && !me.last<server::SwapResCard>();
+      while (me.listen()) {
+      }
     }
     const std::vector<int> held = me.tiles.inOrder();
     lobby.forget(me);
     pass(c.tiles ? 1900 : 0);
     comeBack(me);
-    EXPECT_EQ(namesHeard(me), std::string("LOGIN_SUCCESS TELL_LEVEL_AND_NAME RECONNECT_SUCCESS") + (c.level == 6 ? "_SC_XLCH" : ""));
+    EXPECT_EQ(namesHeard(me), std::string("LOGIN_SUCCESS TELL_LEVEL_AND_NAME RECONNECT_SUCCESS") +
+                                  (c.level == 6 ? "_SC_XLCH" : ""));
     EXPECT_EQ(me.tiles.inOrder(), held);
     EXPECT_EQ(held.size(), c.tiles);
     EXPECT_EQ(other.last<server::UserAi>()->aiType, 1);
@@ -239,8 +248,9 @@ TEST_F(Tables, anOpenClaimWaitsForAReturn) {
 
 TEST_F(Tables, aWinnerInBloodFlowKeepsHisHandAndComesBackToEveryWin) {
   // Everybody passes on the same three tiles, and so keeps what he was dealt.
-  lobby.luck().stackWall(cards("c123 c456789 b4699  c123 d123456 b1278  c123 d123456 b1278 c123 d123456 b1278"
-                               "b5 c9 c9 c8 b5 c8 c7 c7 b3"));
+  lobby.luck().stackWall(
+      cards("c123 c456789 b4699  c123 d123456 b1278  c123 d123456 b1278 c123 d123456 b1278"
+            "b5 c9 c9 c8 b5 c8 c7 c7 b3"));
   Client& me = seat(6);
   me.plays = false;
   send(me, client::Ready{});

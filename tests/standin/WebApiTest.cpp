@@ -91,3 +91,27 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], 110000);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["status"], 0);
 }
+
+TEST_F(WebApiTest, grantsNothingThatItCannotSave) {
+  start();
+  Device device = this->device();
+  const int64_t before = device.logIn("TV_1")["money"];
+  const std::string order = device.ask("getOrderData", Json::object(), "/?a=1&id=1")["data"]["ORDER"];
+  const std::pair<const char*, Json> requests[] = {{"rewardToYou", {{"act", "gif"}}},
+                                                   {"reportOrder", {{"order_id", order}}},
+                                                   {"requestLogin", {{"sitemid", "TV_2"}}}};
+  std::filesystem::create_directories(m_folder / "accounts.json.new/in the way");
+  for (const auto& [method, param] : requests) EXPECT_EQ(device.ask(method, param)["status"], 0) << method;
+  EXPECT_EQ(device.money(), before);
+  std::filesystem::remove_all(m_folder / "accounts.json.new");
+  for (const auto& [method, param] : requests) EXPECT_EQ(device.ask(method, param)["status"], 1) << method;
+}
+
+TEST_F(WebApiTest, losesOnlyTheAccountThatIsDamaged) {
+  std::ofstream(m_folder / "accounts.json")
+      << R"([{"mid": 1001, "money": 7}, 5, {"mid": 1002, "money": "much"}])";
+  Accounts accounts(m_folder / "accounts.json");
+  EXPECT_EQ(accounts.at(1001).money, 7);
+  EXPECT_EQ(accounts.ofDevice("TV_3", "小明").mid, 1003);
+  EXPECT_TRUE(std::filesystem::exists(m_folder / "accounts.json.damaged"));
+}
