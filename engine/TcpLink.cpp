@@ -3,6 +3,7 @@
 #include <asio.hpp>
 #include <chrono>
 #include <deque>
+#include <vector>
 
 #include "engine/Log.h"
 
@@ -15,9 +16,19 @@ asio::io_context& context() {
 using Clock = std::chrono::steady_clock;
 // Where a game runs faster than time, it gives a server this long to answer what was just sent.
 constexpr auto kPatience = std::chrono::milliseconds(30);
+constexpr int kStepsAFrame = 100;  // each a packet or a read
 constexpr auto kConnectTime = std::chrono::seconds(10);
 Clock::time_point lastSent;
 int connecting = 0;
+
+// A frame reads and hands on only so much, however fast a server talks. The rest waits for the next one, and
+// in the end the server has to.
+int stepsLeft = 0;
+std::vector<std::function<void()>>& putOff() {
+  context();  // outlives the connections that wait here
+  static std::vector<std::function<void()>> work;
+  return work;
+}
 }  // namespace
 
 struct TcpLink::Impl {
@@ -86,14 +97,21 @@ struct TcpLink::Impl {
                                if (!self->link) return;
                                if (error) return self->fail();
                                self->received.append(self->chunk.data(), size);
-                               self->takePackets();
-                               if (self->link) self->read();
+                               --stepsLeft;
+                               self->goOn();
                              });
+    }
+
+    void goOn() {
+      takePackets();
+      if (!link) return;
+      if (stepsLeft > 0) return read();
+      putOff().push_back([self = shared_from_this()] { self->goOn(); });
     }
 
     void takePackets() {
       size_t at = 0;
-      while (link && at < received.size()) {
+      while (link && stepsLeft > 0 && at < received.size()) {
         const std::string_view rest = std::string_view(received).substr(at);
         const long length = link->framing(rest);
         if (length < 0) {
@@ -102,6 +120,7 @@ struct TcpLink::Impl {
         }
         if (length == 0 || size_t(length) > rest.size()) break;
         at += size_t(length);
+        --stepsLeft;
         const Listener listener = link->listener;
         listener(Happened::Packet, rest.substr(0, size_t(length)));
       }
@@ -175,6 +194,8 @@ bool TcpLink::anyWaiting() {
 }
 
 void TcpLink::pollAll(int waitMs) {
+  stepsLeft = kStepsAFrame;
+  for (const auto& work : std::exchange(putOff(), {})) work();
   context().restart();
   if (waitMs > 0) context().run_one_for(std::chrono::milliseconds(waitMs));
   context().poll();

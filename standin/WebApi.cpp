@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/Gifts.h"
 #include "standin/RoomLevels.h"
 #include "standin/Shop.h"
 
@@ -9,26 +10,11 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr int64_t kBankruptMoney = 1000;
-constexpr int64_t kReliefMoney = 2000;
-constexpr int kReliefsADay = 5;
-constexpr int kHandsForReward = 10;
 constexpr int kLobbyConfigurationTime = 2;
 constexpr int kLoginConfigurationTime = 2;
 constexpr int kNotice = 1;
-constexpr int64_t kFirstChargeGift = 30000;
 constexpr size_t kLongestName = 60;
 constexpr char kNotSaved[] = "服务器暂时无法保存，请稍后再试";
-
-// A reward that can be claimed once a day.
-struct DailyReward {
-  const char* act;
-  int64_t money;
-  const char* message;
-};
-constexpr DailyReward kDailyRewards[] = {{"gif", 2000, "签到成功，获得2000金币"},
-                                         {"round", 5000, "牌局奖励到手，获得5000金币"},
-                                         {"pay", 10000, "充值奖励到手，获得10000金币"}};
 
 Json granted(Json reply = Json::object()) {
   reply["status"] = 1;
@@ -248,7 +234,8 @@ Json WebApi::rewardToYou(Call& call) {
     if (reward.act != act || !canClaim(*call.player, act)) continue;
     call.player->rewardsToday.push_back(act);
     call.player->money += reward.money;
-    return granted({{"msg", reward.message}, {"data", {{"act", act}}}});
+    return granted(
+        {{"msg", reward.message + std::to_string(reward.money) + "金币"}, {"data", {{"act", act}}}});
   }
   return {{"status", -1}, {"msg", "现在还不能领取这份奖励"}};
 }

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <random>
 
 #include "core/Anim.h"
@@ -13,9 +14,24 @@
 #include "engine/Canvas.h"
 #include "engine/Files.h"
 #include "engine/FrameClock.h"
+#include "engine/Log.h"
 #include "engine/Texture.h"
 
 namespace System {
+namespace {
+std::map<std::string, std::string> unsavedIds;  // by the file that should hold them
+
+std::string installationFile() {
+  return getStorageUserPath() + "/installation";
+}
+
+std::string randomId() {
+  std::random_device chance;
+  std::string digits;
+  for (int i = 0; i < 8; ++i) digits += std::to_string(chance());
+  return md5(digits);
+}
+}  // namespace
 
 int getScreenWidth() {
   return Canvas::getInstance().width();
@@ -62,14 +78,18 @@ std::string getGuid() {
 }
 
 std::string getInstallationId() {
-  const std::string file = getStorageUserPath() + "/installation";
+  const std::string file = installationFile();
   if (const auto saved = readFile(file); saved && !saved->empty()) return *saved;
-  std::random_device chance;
-  std::string id;
-  for (int i = 0; i < 8; ++i) id += std::to_string(chance());
-  id = md5(id);
-  writeFileWhole(file, id);
+  const std::string id = unsavedIds.try_emplace(file, randomId()).first->second;
+  if (writeFileWhole(file, id))
+    unsavedIds.erase(file);
+  else
+    FwLog("could not be saved: the id of this installation");
   return id;
+}
+
+bool isInstallationIdUnsaved() {
+  return unsavedIds.contains(installationFile());
 }
 
 int getFrameRate() {

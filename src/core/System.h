@@ -21,6 +21,8 @@ std::string getCountry();
 std::string getGuid();
 // Random, made once and saved: for devices that have nothing of their own to tell.
 std::string getInstallationId();
+// The id was needed and could not be saved: it lasts for this run only.
+bool isInstallationIdUnsaved();
 
 // What is live, for the debug overlay.
 int getFrameRate();

@@ -53,6 +53,12 @@ const JsonNode& viewData(const std::string& name) {
   return table;
 }
 
+std::string commonWord(const char* key) {
+  const auto word = viewData("CreatingViewUsingData")["commonData"][key].text();
+  if (!word) throw GameError(std::string("no such word: ") + key);
+  return *word;
+}
+
 std::string publ_trim(const std::string& text) {
   static constexpr const char* kBlanks = " \t\n\r\v\f";
   const size_t first = text.find_first_not_of(kBlanks);

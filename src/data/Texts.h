@@ -14,6 +14,8 @@ std::string PromptMessage(const std::string& key);
 
 // A table of what screens show, such as "CreatingViewUsingData". One that is not there is a GameError.
 const JsonNode& viewData(const std::string& name);
+// A word that many views share, such as "coinStr". One that is not there is a GameError.
+std::string commonWord(const char* key);
 
 std::string publ_trim(const std::string& text);
 // Empty pieces stay: a:b: has three.

@@ -5,7 +5,6 @@
 
 namespace {
 constexpr int kSlot = 1;
-constexpr double kDelay = 200, kDuration = 200;  // milliseconds
 }  // namespace
 
 SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) {

@@ -7,6 +7,8 @@
 // A popup whose window drops in from above the screen and leaves the same way, while the cover fades.
 class SlidingWindow : public CustomNode {
  public:
+  static constexpr double kDelay = 200, kDuration = 200;  // milliseconds: before it drops, and on its way
+
   // Builds the layout. Its part of this name is the window, which waits just above the screen.
   SlidingWindow(const std::string& layout, std::string_view window);
 

@@ -13,7 +13,7 @@ namespace {
 struct Timeout {
   int id, ms;
 };
-constexpr Timeout kRoomReconnect{1001, 20 * 1000}, kExitGame{1002, 30 * 60 * 1000};
+constexpr Timeout kRoomReconnect{1001, Background::kTableTime}, kExitGame{1002, Background::kGameTime};
 
 bool onTelevision() {
   return System::getPlatform() == kPlatformAndroid;

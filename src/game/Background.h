@@ -2,10 +2,12 @@
 
 #include "engine/Object.h"
 
-// What the game does while the player is elsewhere: the music waits, a table is given up after 20 seconds,
-// and after half an hour the game ends. Only the television knows of it.
+// What the game does while the player is elsewhere: the music waits, a table is soon given up, and
+// much later the game ends. Only the television knows of it.
 class Background : public Object {
  public:
+  static constexpr int kTableTime = 20 * 1000, kGameTime = 30 * 60 * 1000;  // milliseconds
+
   Background();
   ~Background() override;
   void pause();

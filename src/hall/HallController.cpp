@@ -100,7 +100,8 @@ void HallController::sysConMsg(const server::SysConMsg& told) {
 }
 
 void HallController::msgNotify(const server::MsgNotify& notice) {
-  PopuFrame::showNormalDialog(notice.title.value_or("温馨提示"), notice.msg, {.isConfirm = true});
+  const std::string title = notice.title.value_or("");
+  PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
 }
 
 void HallController::joinGameRet(const RoomAddr& table) {

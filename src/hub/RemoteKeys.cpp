@@ -20,6 +20,10 @@ RemoteKeys::RemoteKeys() {
   EventDispatcher::getInstance().registerEvent(Event::KeyDown, this, &RemoteKeys::keyUpEvent);
 }
 
+RemoteKeys::~RemoteKeys() {
+  if (m_saving) saveVolume();
+}
+
 void RemoteKeys::keyUpEvent(int code) {
   const auto key = keyOfCode(code, System::getPlatform() != kPlatformWin32);
   if (!key) return;
@@ -53,8 +57,14 @@ void RemoteKeys::adjustVoiceAndMusic(double step) {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   for (const char* volume : {kMusic, kVoice}) {
     const double changed = cache.getDictKey_DoubleValue(kMap, volume, -1) + step;
-    cache.setDictKey_DoubleValue(kMap, volume, std::clamp(changed, 0., 1.), volume == kVoice);
+    cache.setDictKey_DoubleValue(kMap, volume, std::clamp(changed, 0., 1.), false);
   }
+  m_saving = callAfter(kRest, this, [this] { saveVolume(); });
   GameMusic::getInstance().setVolume(1);
   GameEffect::getInstance().setVolume(1);
+}
+
+void RemoteKeys::saveVolume() {
+  m_saving.reset();
+  DictStore::getInstance().save(kMap);
 }

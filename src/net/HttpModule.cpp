@@ -11,7 +11,6 @@
 #include "wire/WebRequest.h"
 
 namespace {
-constexpr int kTimeout = 15000;
 constexpr const char* kLogin = "requestLogin";
 constexpr const char* kProbe = "requsetCanLogin";
 constexpr const char* kMoreAddresses = "requestUpdateHost";

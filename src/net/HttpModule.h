@@ -17,6 +17,7 @@ struct WebReply : JsonNode {
 class HttpModule : public Object, public Single<HttpModule> {
  public:
   using Answered = std::function<void(const WebReply& reply)>;
+  static constexpr int kTimeout = 15000;  // milliseconds
 
   HttpModule();
 

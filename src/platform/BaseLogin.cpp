@@ -12,8 +12,6 @@
 #include "net/SocketManager.h"
 
 namespace {
-constexpr const char* kGuestDefaultName = "游客";  // where no application gives one
-
 nlohmann::json deviceValues() {
   const GameConstant& device = constants();
   nlohmann::json values = {{"imei", device.imei}};
@@ -32,9 +30,10 @@ nlohmann::json deviceValues() {
 void BaseLogin::login() {
   umengStatics(m_kind.umengEvent);
   SocketManager::getInstance().syncClose();
+  const std::string guestDefaultName = commonWord("userIdentityGuest");  // where no application gives one
   if (System::getPlatform() != kPlatformWin32)
-    return HostCall::loginPlatform({{"loginType", m_kind.type}, {"guestDefaultName", kGuestDefaultName}});
-  constants().name = kGuestDefaultName;
+    return HostCall::loginPlatform({{"loginType", m_kind.type}, {"guestDefaultName", guestDefaultName}});
+  constants().name = guestDefaultName;
   constants().imei = SystemGetSitemid();
   OnRequestLoginPHP();
 }
@@ -74,6 +73,7 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
     cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
     cache.setDictKey_IntValue(kMap, kMid, myself().mid, false);
     cache.setDictKey_IntValue(kMap, kIsAdultVerify, -1, true);  // nobody has asked this player yet
+    if (System::isInstallationIdUnsaved()) showMsg(PromptMessage("accountNotSaved"));
   } else {
     const std::string refusal = GetStrFromJsonTable(reply, "msg");
     showMsg(refusal.empty() ? PromptMessage("loginFailed") : refusal);

@@ -71,7 +71,7 @@ nlohmann::json BasePayment::orderParams(const Order& order) const {
           {"rate", bought / order.pamount},
           {"pamount", order.pamount},
           {"addCoin", bought},
-          {"productName", std::to_string(bought) + (isPremium ? "Talvo币" : "金币")},
+          {"productName", std::to_string(bought) + commonWord(isPremium ? "talvoStr" : "coinStr")},
           {"uid", myself().mid},
           {"payType", m_payType}};
 }

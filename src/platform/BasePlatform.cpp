@@ -5,6 +5,7 @@
 #include "dialogs/LoadingView.h"
 #include "hub/Neighbours.h"
 #include "net/ServerSettings.h"
+#include "platform/PlatformView.h"
 
 namespace {
 int& curLoginType() {
@@ -60,11 +61,19 @@ void BasePlatform::onLogoutNotice(std::optional<int> loginType) {
 
 TrunkPlatform::TrunkPlatform() : BasePlatform(PlatformConfig::GuestLogin, make<VeskoPayment>()) {}
 
+Own<CustomNode> TrunkPlatform::getLoginView() const {
+  return make<TrunkPlatformView>(PlatformView::LoginTable{PlatformConfig::GuestLogin});
+}
+
 std::string TrunkPlatform::getProductListUrl() const {
   return GameConstant::getInstance().CommonUrl + ServerSettings::load().products;
 }
 
 MobilePlatform::MobilePlatform() : BasePlatform(PlatformConfig::MobileLogin, make<MobilePayment>()) {}
+
+Own<CustomNode> MobilePlatform::getLoginView() const {
+  return make<MobilePlatformView>(PlatformView::LoginTable{PlatformConfig::MobileLogin});
+}
 
 std::string MobilePlatform::getProductListUrl() const {
   return GameConstant::getInstance().CommonUrl + ServerSettings::load().mobileProducts;

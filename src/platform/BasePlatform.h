@@ -5,6 +5,8 @@
 #include "platform/BaseLogin.h"
 #include "platform/BasePayment.h"
 
+class CustomNode;
+
 // An edition of the game, as the television's application and the servers tell them apart: how a player logs
 // in and pays there, and what is for sale.
 class BasePlatform : public Object {
@@ -16,6 +18,8 @@ class BasePlatform : public Object {
   void kickOut();
   // How the player came in last, or how most do.
   int getDefaultLoginMethod() const;
+  // The popup in which he chooses.
+  virtual Own<CustomNode> getLoginView() const = 0;
 
   // Each leads to an order and from there to the application's payment.
   void pay(const ProductInfo& product) { m_payment->pay(product); }
@@ -41,6 +45,7 @@ class TrunkPlatform : public BasePlatform {
  public:
   TrunkPlatform();
   std::string getProductListUrl() const override;
+  Own<CustomNode> getLoginView() const override;
 };
 
 // The mobile operator's TV platform.
@@ -48,4 +53,5 @@ class MobilePlatform : public BasePlatform {
  public:
   MobilePlatform();
   std::string getProductListUrl() const override;
+  Own<CustomNode> getLoginView() const override;
 };

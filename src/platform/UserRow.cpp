@@ -10,13 +10,14 @@
 namespace {
 constexpr int kNameWidth = 12;  // columns
 
-void askToLogin(DrawingBase& screen) {
+void askToLogin(DrawingBase& screen, const std::string& cancelStr) {
   PopuFrame* loginView = PopuFrame::showNormalDialog(
       "温馨提示", "    您还没有登录，请登录后继续游戏。您确定现在登录吗?",
-      {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = "取消"});
+      {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = cancelStr});
   loginView->setConfirmCallback(loginView, [loginView] {
     loginView->hide();
-    PlatformFactory::getInstance().curPlatform().login(PlatformConfig::GuestLogin);
+    BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
+    platform.login(platform.getDefaultLoginMethod());
   });
 }
 }  // namespace
@@ -25,7 +26,8 @@ void UserRow::show() const {
   const Player& player = myself();
   if (player.mid <= 0) {
     icon->setFile("Common/blank.png");
-    nickName->setText("未登录");
+    const bool isOnHisWay = constants().needToLogin || constants().requestLogin;
+    nickName->setText(isOnHisWay ? "" : "未登录");
     return moneyText->setText("");
   }
   icon->setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
@@ -33,13 +35,13 @@ void UserRow::show() const {
   moneyText->setText(trunNumberIntoThreeOneFormWithInt(player.money, true));
 }
 
-bool enterGame(DrawingBase& screen) {
+bool enterGame(DrawingBase& screen, const std::string& cancelStr) {
   if (myself().mid > 0) return true;
   // Patience helps more than a question while the answer is on its way.
   if (GameConstant::getInstance().requestLogin) {
     Loading::showLoadingAnim(PromptMessage("loadingLogin"));
   } else {
-    askToLogin(screen);
+    askToLogin(screen, cancelStr);
   }
   return false;
 }

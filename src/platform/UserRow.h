@@ -11,5 +11,6 @@ struct UserRow {
   void show() const;
 };
 
-// True when the player has logged in. If not, he is asked over this screen whether he wants to.
-bool enterGame(DrawingBase& screen);
+// True when the player has logged in. If not, he is asked over this screen whether he wants to; without
+// a word for "no" the dialog has its usual one.
+bool enterGame(DrawingBase& screen, const std::string& cancelStr = "");

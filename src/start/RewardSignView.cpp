@@ -89,7 +89,8 @@ void RewardSignView::requestTVRewards(const JsonNode& reply) {
 
 void RewardSignView::fill(size_t index, const JsonNode& state) {
   Block& block = m_blocks[index];
-  block.coins->setText(std::to_string(GetIntFromJsonTable(state, "money", kRewards[index].money)) + "金币");
+  block.coins->setText(std::to_string(GetIntFromJsonTable(state, "money", kRewards[index].money)) +
+                       commonWord("coinStr"));
   const long long award = GetIntFromJsonTable(state, "award");
   if (index == PlayGame) {
     const long long total = GetIntFromJsonTable(state, "total", 10),

@@ -90,7 +90,7 @@ void StartGameScene::bindButtons() {
   };
   const auto forPlayers = [this](void (StartGameScene::*func)()) {
     return [this, func] {
-      if (enterGame(*this)) (this->*func)();
+      if (enterGame(*this, "取消")) (this->*func)();
     };
   };
   on(Head, [this] { Windows::getInstance().open(Windows::UserInfo, this); });

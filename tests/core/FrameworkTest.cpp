@@ -3,7 +3,9 @@
 #include "core/Framework.h"
 #include "core/Json.h"
 #include "engine/DictStore.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Texture.h"
 #include "support/Playground.h"
 
 namespace {
@@ -121,6 +123,14 @@ TEST(Anim, runsItsCourse) {
   EXPECT_EQ(value->getCurValue(), 20);
 }
 
+TEST(Anim, thatRepeatsKeepsTheRestOfItsPass) {
+  Playground play;
+  int passes = 0;
+  const TimerAnim everyFrameAndAHalf = callEvery(25, nullptr, [&](int) { ++passes; });
+  play.pass(1000);
+  EXPECT_NEAR(passes, 40, 1);
+}
+
 namespace {
 struct Listener : Object {
   std::string* heard;
@@ -194,11 +204,25 @@ TEST(Dictionary, survivesARestartAndADamagedFile) {
   EXPECT_TRUE(second.load("a/../b"));
   EXPECT_EQ(second.getInt("a/../b", "big"), 9007199254740993);
   EXPECT_EQ(second.getString("a/../b", "name"), "四川");
-  for (const auto& file : std::filesystem::directory_iterator(folder))
-    std::ofstream(file.path()) << "{\"big\":";
-  DictStore third(folder);
-  EXPECT_FALSE(third.load("a/../b"));
-  EXPECT_EQ(third.getInt("a/../b", "big", 3), 3);
+  for (const char* damaged : {R"({"big":)", "[1]", "7", "null", ""}) {
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+      std::ofstream(file.path()) << damaged;
+    DictStore third(folder);
+    EXPECT_FALSE(third.load("a/../b")) << damaged;
+    EXPECT_EQ(third.getInt("a/../b", "big", 3), 3);
+    EXPECT_NO_THROW(third.setInt("a/../b", "big", 4));
+  }
+}
+
+TEST(Pictures, areNotLookedForOutsideTheirFolders) {
+  Playground play;
+  const std::string data = play.app.options().data;
+  for (const char* file : {"/pictures/a/own.png", "/other.png"}) writeFileWhole(data + file, "picture");
+  TextureStore& store = TextureStore::getInstance();
+  store.addFolder(data + "/pictures");
+  EXPECT_TRUE(store.exists("a/own.png"));
+  for (const char* path : {"../other.png", "a/../../other.png", "/a/own.png"})
+    EXPECT_FALSE(store.exists(path)) << path;
 }
 
 TEST(Switches, aWrongOneIsToldAtOnce) {

@@ -26,7 +26,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
   turnOn();
   std::vector<Live> lives;
   for (int time = 0; time < 10; ++time) {
-    ASSERT_TRUE(until([&] { return shows("2000金币") && !shows("正在"); })) << time;
+    ASSERT_TRUE(until([&] { return offersTheDailyReward(); })) << time;
     pass(2000);
     lives.push_back(live());
     fail("牌桌坏了" + std::to_string(time));
@@ -43,7 +43,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
 TEST_F(Errors, inAnyPartOfAFrameLeadToTheSameScreen) {
   turnOn();
   StateMachine::getInstance().registerState(99, []() -> Own<State> { throw GameError("没有这个画面"); });
-  pass(500);
+  settle();
   // Between a screen's pause and the next one's birth.
   const TimerAnim change = callAfter(0, nullptr, [] { StateMachine::getInstance().changeState(99); });
   pass(100);

@@ -14,7 +14,7 @@ struct BadServers : Television {
   bool comesIn() {
     pass(4000);
     press(Key::Ok);
-    pass(600);
+    settle();
     EXPECT_TRUE(shows("您确定现在登录吗"));
     press(Key::Ok);
     return until([&] { return myself().mid > 0; });
@@ -30,7 +30,14 @@ TEST_F(BadServers, withoutServersTheScreenSaysSoAndFindsThemLater) {
   EXPECT_EQ(lit(), "quick_start_btn");
   startServers();
   EXPECT_TRUE(comesIn());
-  EXPECT_TRUE(until([&] { return shows("20,000"); }));
+  EXPECT_TRUE(until([&] { return showsFirstCoins(); }));
+}
+
+TEST_F(BadServers, whileTheFirstLoginRunsNobodyIsCalledLoggedOut) {
+  setFaults(R"([{"command": "requestLogin", "fault": "delay", "seconds": 0.3}])");
+  turnOn();
+  EXPECT_TRUE(until([&] { return shows("未登录") || myself().mid > 0; }));
+  EXPECT_GT(myself().mid, 0);
 }
 
 TEST_F(BadServers, whateverTheServersSayTheScreenStaysUsable) {

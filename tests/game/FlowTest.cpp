@@ -5,20 +5,22 @@
 #include "Television.h"
 #include "core/System.h"
 #include "data/Texts.h"
+#include "game/Background.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
 #include "rules/HandType.h"
+#include "standin/Shop.h"
 
 namespace {
 struct Flow : Television {
   Flow() {
     turnOn();
-    EXPECT_TRUE(until([&] { return shows("2000金币") && !shows("正在"); }));
-    pass(500);
+    EXPECT_TRUE(until([&] { return offersTheDailyReward(); }));
+    settle();
   }
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) press(key);
-    pass(500);
+    settle();
   }
 };
 }  // namespace
@@ -26,18 +28,19 @@ struct Flow : Television {
 TEST_F(Flow, theDailyRewardIsClaimedOnce) {
   game->key(Key::Ok);
   go({Key::Ok});
-  EXPECT_TRUE(until([&] { return shows("22,000"); }));
+  EXPECT_TRUE(until([&] { return showsFirstCoins(kSignReward.money); }));
   go({Key::Up, Key::Ok});
   EXPECT_TRUE(until([&] { return shows("已领取"); }));
   EXPECT_EQ(lit(), "play_game_btn");
-  EXPECT_EQ(myself().money, 22000);
+  EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);
 }
 
 TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {
   go({Key::Back});
   PlatformFactory::getInstance().curPlatform().quickRecharge(
       {.id = 1, .payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay}});
-  EXPECT_TRUE(until([&] { return GameConstant::getInstance().hasReallyPay && shows("80,000"); }));
+  EXPECT_TRUE(until(
+      [&] { return GameConstant::getInstance().hasReallyPay && showsFirstCoins(products()[0].coins); }));
   EXPECT_EQ(GameConstant::getInstance().yueCount, "994");
   EXPECT_NE(heard().find("getOrderData reportOrder getUserInfo"), std::string::npos);
 }
@@ -79,11 +82,11 @@ TEST_F(Flow, aTableIsGivenUpAfterTwentySecondsElsewhere) {
   SocketManager::getInstance().syncClose(false);  // else the start screen, which has no table, takes it up
   constants.isInRoom = true;
   game->pause();
-  pass(19000);
+  pass(Background::kTableTime - 1000);
   game->resume();
   pass(5000);
   EXPECT_FALSE(constants.isNeedReconnectGame);
   game->pause();
-  pass(20100);
+  pass(Background::kTableTime + 100);
   EXPECT_TRUE(constants.isNeedReconnectGame);
 }

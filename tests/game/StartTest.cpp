@@ -1,9 +1,8 @@
-#include <map>
-#include <queue>
-#include <set>
-
 #include "Television.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
+#include "net/SocketManager.h"
+#include "platform/PlatformFactory.h"
 
 namespace {
 struct Start : Television {
@@ -13,7 +12,7 @@ struct Start : Television {
     ASSERT_TRUE(until([&] { return shows("每日签到礼包"); }));
     pass(1000);
     press(Key::Back);
-    pass(500);
+    settle();
     ASSERT_EQ(lit(), "quick_start_btn");
   }
 };
@@ -25,7 +24,7 @@ struct SecondPlatform : Television {
 TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
   comeIn();
   EXPECT_TRUE(shows("游客"));
-  EXPECT_TRUE(shows("20,000"));
+  EXPECT_TRUE(showsFirstCoins());
   EXPECT_TRUE(until([&] { return heard().find("HALL_CLIENT_COMMAND_LOGIN") != std::string::npos; }));
   EXPECT_EQ(
       heard(),
@@ -47,22 +46,47 @@ TEST_F(SecondPlatform, tellsItsOwnCode) {
   }
 }
 
+TEST_F(SecondPlatform, letsTheSamePlayerInAgain) {
+  turnOn();
+  ASSERT_TRUE(until([&] { return offersTheDailyReward(); }));
+  const int mid = myself().mid;
+  settle();
+  press(Key::Back);
+  settle();
+  PlatformFactory::getInstance().curPlatform().logout();
+  press(Key::Ok);
+  settle();
+  press(Key::Ok);
+  ASSERT_TRUE(until([&] { return myself().mid > 0; }));
+  EXPECT_EQ(myself().mid, mid);
+}
+
+TEST_F(Start, aGameServerOfTheSettingsNeedsNoAnswerOfTheWeb) {
+  setFaults(R"([{"command": "requestHallIpPort", "fault": "refuse"}])");
+  writeFileWhole(folder + "/saved/servers.json",
+                 R"({"game": "127.0.0.1:)" + std::to_string(servers->gamePort()) + R"("})");
+  turnOn();
+  EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen(); }));
+}
+
 TEST_F(Start, theArrowsReachEveryButtonAndBackOpensTheWayOut) {
   comeIn();
-  std::set<std::string> reached;
-  // Up from quick start lies the row of small buttons; around it to the head, and down to the three large
-  // ones.
-  for (const Key key :
-       {Key::Up, Key::Right, Key::Right, Key::Right, Key::Right, Key::Down, Key::Down, Key::Down})
-    press(key), reached.insert(lit());
-  EXPECT_EQ(reached,
-            (std::set<std::string>{"reward_btn", "setting_btn", "help_btn", "head_frame", "add_money",
-                                   "quick_start_btn", "game_hall_btn", "game_console_btn"}));
+  // Along the row of small buttons, down from each, and round the three large ones.
+  constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right;
+  const std::pair<std::vector<Key>, const char*> ways[] = {
+      {{U}, "reward_btn"},      {{D}, "quick_start_btn"}, {{U, R}, "setting_btn"}, {{D}, "quick_start_btn"},
+      {{R}, "help_btn"},        {{D}, "quick_start_btn"}, {{R, R}, "head_frame"},  {{D}, "quick_start_btn"},
+      {{L}, "add_money"},       {{D}, "quick_start_btn"}, {{D}, "game_hall_btn"},  {{D, D}, "reward_btn"},
+      {{U}, "game_console_btn"}};
+  for (const auto& [keys, button] : ways) {
+    for (const Key key : keys) game->key(key);
+    ASSERT_EQ(lit(), button);
+  }
   press(Key::Back);
-  pass(500);
+  settle();
   EXPECT_TRUE(shows("你要回来哦"));
   press(Key::Back);
-  pass(500);
+  settle();
   EXPECT_FALSE(shows("你要回来哦"));
   EXPECT_EQ(lit(), "game_console_btn");
 }

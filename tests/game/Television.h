@@ -9,9 +9,13 @@
 #include "core/Stage.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/SlidingWindow.h"
 #include "engine/App.h"
 #include "engine/FrameClock.h"
+#include "focus/RemotePress.h"
 #include "game/Entry.h"
+#include "standin/Gifts.h"
 #include "standin/Standin.h"
 #include "support/ServerLog.h"
 
@@ -52,8 +56,10 @@ struct Television : testing::Test {
   // A key, and the click that follows it.
   void press(Key key) {
     game->key(key);
-    pass(150);
+    pass(RemotePress::kDuration + 50);
   }
+  // Until a window has come or gone.
+  void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + 100); }
   // Waits for something that the servers have a part in.
   template <class Condition>
   bool until(Condition condition, double ms = 20000) {
@@ -70,6 +76,13 @@ struct Television : testing::Test {
     return find(Stage::getInstance().tree(), part);
   }
   bool shows(const std::string& part) const { return bool(textWith(part)); }
+  // The coins of a new player, and what he has got since.
+  bool showsFirstCoins(Coins more = 0) const {
+    return shows(trunNumberIntoThreeOneFormWithInt(Account{}.money + more, true));
+  }
+  bool offersTheDailyReward() const {
+    return shows(std::to_string(kSignReward.money) + "金币") && !shows("正在");
+  }
   std::string lit() const {
     const DrawingBase* focused = Stage::getInstance().focused();
     return focused ? focused->getName() : "nothing";

@@ -104,6 +104,14 @@ TEST_F(Remote, volumeStepsAreSaved) {
   data.cache.setDictKey_DoubleValue(kMap, kVoice, 0.2, false);
   press(Key::VolumeUp);
   EXPECT_DOUBLE_EQ(saved(kVoice), 0.25) << "from what the player has set meanwhile";
+
+  const auto onDisk = [&] {
+    DictStore& store = DictStore::getInstance();
+    return store.load(kMap) ? store.getDouble(kMap, kVoice) : -1;
+  };
+  EXPECT_EQ(onDisk(), -1) << "no key waits for the disk";
+  play.pass(RemoteKeys::kRest + 50);
+  EXPECT_DOUBLE_EQ(onDisk(), 0.25);
 }
 
 TEST_F(Remote, menuReconnectsOnceThereIsAnAddress) {

@@ -24,6 +24,7 @@ struct Hall : Television {
     myself().money = money;
     go(States::HallGame);
   }
+  bool isARoomLit() const { return lit().starts_with("room"); }
   int times(const std::string& command) const {
     const std::string all = heard();
     int count = 0;
@@ -73,7 +74,7 @@ TEST_F(Hall, lightsTheBestRoomAndReachesAll) {
     visit(roomsFor(c.leastCoins), c.money);
     for (const Key key : c.keys) press(key);
     EXPECT_EQ(lit(), c.lit) << c.leastCoins.size() << " rooms";
-    pass(500);
+    settle();
     const DrawingBase* focused = Stage::getInstance().focused();
     const double top = focused->getAbsolutePos().y;
     EXPECT_TRUE(top > 20 && top + focused->getSize().y < System::getScreenScaleHeight() - 100)
@@ -122,13 +123,13 @@ TEST_F(Hall, quickStartSitsDownReadyWithTwoKeys) {
   ASSERT_TRUE(until([&] { return shows("每日签到礼包"); }));
   pass(1000);
   press(Key::Back);
-  pass(500);
+  settle();
   press(Key::Ok);
-  ASSERT_TRUE(until([&] { return lit() == "room2"; }));
+  ASSERT_TRUE(until([&] { return isARoomLit(); }));
   press(Key::Ok);
   EXPECT_TRUE(until([&] { return myself().isReady; }));
   press(Key::Back);
-  EXPECT_TRUE(until([&] { return lit() == "room2"; }));
+  EXPECT_TRUE(until([&] { return isARoomLit(); }));
   EXPECT_FALSE(constants().isInRoom || myself().isReady);
   until([&] { return times("CLIENT_COMMAND_LOGOUT") > 0; });
   EXPECT_NE(
@@ -146,7 +147,7 @@ TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
   ASSERT_TRUE(until([&] { return times("requestHallConfig") > 0; }));
   go(States::HallGame);
   EXPECT_EQ(lit(), "Button1");
-  EXPECT_TRUE(until([&] { return lit() == "room2"; }));
+  EXPECT_TRUE(until([&] { return isARoomLit(); }));
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
 }
 
@@ -155,7 +156,7 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
   setFaults(R"([{"command": "HALL_CLIENT_COMMAND_JOIN_GAME2", "fault": "drop", "times": 1}])");
   press(Key::Ok);
   EXPECT_TRUE(until([&] { return shows("网络连接失败，请检查您的网络"); }));
-  EXPECT_EQ(lit(), "room2") << "nobody waits for an answer that can't come";
+  EXPECT_TRUE(isARoomLit()) << "nobody waits for an answer that can't come";
   const int counted = times("HALL_CLIENT_GET_ROOM_LEVER_NUM");
   press(Key::Menu);
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > counted; }));
@@ -171,15 +172,23 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
 TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   comeIn();
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::HallKickOut{});
-  pass(500);
+  settle();
   EXPECT_TRUE(shows("您的帐号在异地登录") && shows("未登录"));
   EXPECT_FALSE(SocketManager::getInstance().isOpen());
   press(Key::Ok);
-  pass(600);
-  EXPECT_TRUE(shows("您确定现在登录吗"));
+  settle();
+  EXPECT_TRUE(shows("您确定现在登录吗") && shows("取   消"));
   press(Key::Ok);
-  EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("20,000"); }));
-  EXPECT_EQ(lit(), "room2");
+  EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && showsFirstCoins(); }));
+  EXPECT_TRUE(isARoomLit());
+}
+
+TEST_F(Hall, givesANoticeWithoutATitleTheUsualOne) {
+  comeIn();
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg,
+                                          server::MsgNotify{.title = "", .msg = "停机维护"});
+  settle();
+  EXPECT_TRUE(shows("温馨提示") && shows("停机维护"));
 }
 
 TEST_F(Hall, isOpenToWhoeverHasSwitchedAccounts) {

@@ -45,7 +45,7 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   web.execute("requestHallConfig", nullptr, note("silent"));
   data.constants.CommonUrl.clear();
   web.execute("getTuiJianProduct", nullptr, note("nowhere"));
-  play.pass(14500);
+  play.pass(HttpModule::kTimeout - 500);
   EXPECT_EQ(answers, "");
   play.pass(1000);
   EXPECT_EQ(answers, "silent 网络太慢，服务器没有回应，请稍后再试。 ");

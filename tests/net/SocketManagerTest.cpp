@@ -42,7 +42,7 @@ TEST_F(Link, logsInAndKeepsItselfAlive) {
   expect("connected HALL_SERVER_COMMAND_LOGIN_SUCCESS ");
   EXPECT_EQ(heard(), "requestLogin HALL_CLIENT_COMMAND_LOGIN ");
   for (int beat = 0; beat < 3; ++beat) {
-    play.pass(18500);
+    play.pass(HeartBeat::s_interval - 1500);
     expect("");
     expect("HALL_SERVER_COMMAND_SYNC ");
   }
@@ -58,7 +58,7 @@ TEST_F(Link, leavesAServerThatFellSilent) {
   start(R"([{"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "silence"}])");
   logIn();
   open();
-  play.pass(33000);
+  play.pass(HeartBeat::s_interval + HeartBeat::s_timeOutInterval - 2000);
   EXPECT_TRUE(line.isOpen());
   play.pass(2500);
   expect("failed ");
@@ -142,6 +142,28 @@ TEST_F(Link, staysOutOfSinglePlayer) {
   EXPECT_FALSE(line.isOpen());
   data.constants.isSingleGame = false;
   open();
+}
+
+TEST_F(Link, hearsAFloodLittleByLittle) {
+  start();
+  constexpr int kBeats = 3000;
+  int answers = 0;
+  TcpLink flooded(packetLength, [&](TcpLink::Happened happened, std::string_view) {
+    if (happened == TcpLink::Happened::Packet) return void(++answers);
+    std::string beats;
+    for (int i = 0; i < kBeats; ++i) beats += emptyPacket(HALL_CLIENT_COMMAND_SYNC);
+    flooded.send(beats);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // the answers pile up
+  });
+  flooded.open("127.0.0.1", servers->gamePort());
+  int mostInAFrame = 0;
+  for (int frame = 0; frame < 5000 && answers < kBeats; ++frame) {
+    const int before = answers;
+    TcpLink::pollAll(2);
+    mostInAFrame = std::max(mostInAFrame, answers - before);
+  }
+  EXPECT_EQ(answers, kBeats);
+  EXPECT_LE(mostInAFrame, kBeats / 10);
 }
 
 TEST_F(Link, survivesNonsense) {

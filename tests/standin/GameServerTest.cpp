@@ -34,7 +34,7 @@ TEST_F(GameServerTest, leadsAPlayerToATable) {
   line.say(login);
   auto seated = line.hearA<server::LoginRoomSuccess>();
   EXPECT_EQ(seated.playerInfo.size(), 3u);
-  EXPECT_EQ(seated.myMoney, 20000);
+  EXPECT_EQ(seated.myMoney, Account{}.money);
   EXPECT_EQ(line.hearA<server::LevelAndName>().changname, "初级场");
   line.say(CLIENT_COMMAND_READY);
   EXPECT_EQ(line.hearA<server::UserReady>().mid, device.mid);
@@ -92,7 +92,7 @@ TEST_F(GameServerTest, misbehavesOnRequest) {
   EXPECT_TRUE(device.ask("getUserInfo").is_null());
   ask("[]");
   std::filesystem::last_write_time(m_folder / "faults.json", std::filesystem::file_time_type::clock::now());
-  EXPECT_EQ(device.money(), 20000);
+  EXPECT_EQ(device.money(), Account{}.money);
 }
 
 TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {

@@ -1,6 +1,8 @@
 #include <fstream>
 
 #include "Servers.h"
+#include "standin/Gifts.h"
+#include "standin/Shop.h"
 
 using WebApiTest = Servers;
 
@@ -40,7 +42,7 @@ TEST_F(WebApiTest, keepsWhatPlayersOwn) {
   start();
   Device again = this->device();
   Json user = again.logIn("TV_1");
-  EXPECT_EQ(user["money"], 22000);
+  EXPECT_EQ(user["money"], Account{}.money + kSignReward.money);
   EXPECT_EQ(user["mnick"], "新名字");
   EXPECT_EQ(user["sex"], 1);
   EXPECT_NE(this->device().logIn("TV_2")["mid"], user["mid"]);
@@ -50,26 +52,29 @@ TEST_F(WebApiTest, keepsWhatPlayersOwn) {
   m_standin.reset();
   std::ofstream(m_folder / "accounts.json") << "[{\"mid\":";
   start();
-  EXPECT_EQ(this->device().logIn("TV_1")["money"], 20000);
+  EXPECT_EQ(this->device().logIn("TV_1")["money"], Account{}.money);
   EXPECT_TRUE(std::filesystem::exists(m_folder / "accounts.json.damaged"));
 }
 
 TEST_F(WebApiTest, relievesTheBankruptAfterTheirWait) {
+  Accounts accounts(m_folder / "accounts.json");
+  accounts.ofDevice("TV_1", "牌友").money = kReliefMoney;  // the price of a card
+  accounts.save();
   start();
   Device device = this->device();
   device.logIn("TV_1");
   EXPECT_EQ(device.ask("newBankruptcy")["status"], 0);
-  for (int relief = 0; relief < 5; ++relief) {
+  for (int relief = 0; relief < kReliefsADay; ++relief) {
     while (device.ask("requestExchange", {{"cid", 2}})["status"] == 1) continue;
     EXPECT_EQ(device.ask("newBankruptcy")["data"]["time"], 60 * relief);
     if (relief > 0) {
       EXPECT_EQ(device.ask("newBankruptcyGet")["status"], 2);
     }
     m_now += 60 * relief;
-    EXPECT_EQ(device.ask("newBankruptcyGet")["money"], 2000);
+    EXPECT_EQ(device.ask("newBankruptcyGet")["money"], kReliefMoney);
     EXPECT_EQ(device.ask("newBankruptcyGet")["status"], 0);
   }
-  EXPECT_EQ(device.money(), 2000);
+  EXPECT_EQ(device.money(), kReliefMoney);
   device.ask("requestExchange", {{"cid", 2}});
   EXPECT_EQ(device.ask("newBankruptcy")["status"], 0) << "enough for one day";
 }
@@ -83,12 +88,13 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   line.hearA<server::LoginSuccess>();
 
   Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
-  EXPECT_EQ(order["PAMOUNT"], 6);
+  const int64_t paid = Account{}.money + products()[0].coins;
+  EXPECT_EQ(order["PAMOUNT"], products()[0].price);
   EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 1);
   EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 0);
-  EXPECT_EQ(device.money(), 80000);
-  EXPECT_EQ(line.hearA<server::UpdateInfo>().money, 80000);
-  EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], 110000);
+  EXPECT_EQ(device.money(), paid);
+  EXPECT_EQ(line.hearA<server::UpdateInfo>().money, paid);
+  EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], paid + kFirstChargeGift);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["status"], 0);
 }
 

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "Corpus.h"
 #include "Filler.h"
 #include "wire/ClientMessages.h"
 #include "wire/RecordReader.h"
@@ -76,6 +79,25 @@ TEST(Messages, lieOnTheWireAsServersExpect) {
                                          "4.1"
                                          "\0\0\0\x03\xe5\xb0\x8f",
                                          33));
+}
+
+// Both ends share one list of fields, so a round trip cannot see two of them change places. Where the wire is
+// meant to change, the new line of fields.txt stands in the failure.
+TEST(Messages, keepTheOrderOfTheirFields) {
+  std::set<std::string> kept;
+  std::ifstream file(TEST_FILES "/fields.txt");
+  for (std::string line; std::getline(file, line);) kept.insert(line);
+  std::set<std::string> seen;
+  for (const Input& input : readCorpus(TEST_FILES "/fuzz/corpus.txt")) {
+    if (input.name == "request") continue;
+    const Packet packet = received(input.bytes);
+    std::string line = commandName(packet.command);
+    if (readServerMessage(packet).command) line += " server " + shownServerPacket(packet).dump();
+    if (isClientCommand(packet.command)) line += " client " + shown(readClientMessage(packet)).dump();
+    EXPECT_TRUE(kept.contains(line)) << "not in fields.txt: " << line;
+    seen.insert(line);
+  }
+  EXPECT_TRUE(!seen.empty() && seen.size() == kept.size()) << "a packet of the corpus is lost";
 }
 
 TEST(Messages, knowTheirCommands) {

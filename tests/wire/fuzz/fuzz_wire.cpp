@@ -1,39 +1,20 @@
 // Feeds the codec with broken packets and requests: fuzz_wire CORPUS SECONDS [FIRST_SEED]
 //
-// The corpus has one input a line, "NAME HEX". Every second the program prints the seed it has reached; with
+// Every second the program prints the seed it has reached; with
 // that as the first seed a crash comes again at once.
 
 #include <chrono>
 #include <cstdio>
-#include <fstream>
 #include <iostream>
 #include <random>
-#include <sstream>
 
+#include "../Corpus.h"
 #include "wire/ClientMessages.h"
 #include "wire/ServerMsgData.h"
 #include "wire/Shown.h"
 #include "wire/WebRequest.h"
 
 namespace {
-
-struct Input {
-  std::string name, bytes;
-};
-
-std::vector<Input> readCorpus(const char* path) {
-  std::vector<Input> corpus;
-  std::ifstream file(path);
-  for (std::string line; std::getline(file, line);) {
-    Input input;
-    std::string hex;
-    std::istringstream(line) >> input.name >> hex;
-    for (size_t i = 0; i + 1 < hex.size(); i += 2)
-      input.bytes += static_cast<char>(std::stoi(hex.substr(i, 2), nullptr, 16));
-    corpus.push_back(input);
-  }
-  return corpus;
-}
 
 class Mutator {
  public:

@@ -1,0 +1,66 @@
+#include "platform/PlatformView.h"
+
+#include "data/Texts.h"
+#include "platform/PlatformFactory.h"
+#include "ui/UICreator.h"
+
+namespace {
+constexpr double kWidth = 800, kHeight = 500, kMargin = 50;
+constexpr double kLogoTop = 40, kSeparatorTop = 210;
+
+void addCentred(DrawingBase& window, const JsonNode& file, double y) {
+  window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
+}
+
+// The same gap before, between and behind the buttons.
+void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) {
+  double room = kWidth;
+  for (const DrawingBase* button : buttons) room -= button->getSize().x;
+  const double gap = room / double(buttons.size() + 1);
+  double x = double(GetIntFromJsonTable(row, "x"));
+  for (DrawingBase* button : buttons) {
+    button->setPos(x + gap, double(GetIntFromJsonTable(row, "y")));
+    x += gap + button->getSize().x + double(GetIntFromJsonTable(row, "split"));
+  }
+}
+}  // namespace
+
+PlatformView::PlatformView(const LoginTable& loginTable) {
+  const JsonNode data = viewData("CreatingViewUsingData")["switchLoginView"];
+  Image* window = addChild(make<Image>(GetStrFromJsonTable(data["loginBg"], "fileName"), kRGBA8888,
+                                       kFilterLinear, NinePatch{kMargin, kMargin, kMargin, kMargin}));
+  window->setSize(kWidth, kHeight);
+  window->setAlign(kAlignCenter);
+  swallowTouches(*window);
+  addCentred(*window, data["logoFile"]["logoBg"], kLogoTop);
+  addCentred(*window, data["logoFile"]["logo"], kLogoTop);
+  addCentred(*window, data["logoFile"]["splite"], kSeparatorTop);
+
+  // Both platforms let the device in as a guest, each by its own type.
+  std::vector<DrawingBase*> buttons;
+  for (const auto loginType : loginTable)
+    buttons.push_back(window->addChild(createLoginBtn(data["vistorLoginBtn"], loginType)));
+  placeInARow(buttons, data["loginBtn"]);
+}
+
+Own<DrawingBase> PlatformView::createLoginBtn(const JsonNode& look, PlatformConfig::LoginType loginType) {
+  auto button = UICreator::createBtn(GetStrFromJsonTable(look, "fileName"), 0, 0, this,
+                                     [this, loginType](const Click&) { onClick(loginType); });
+  button
+      ->addChild(UICreator::createText(GetStrFromJsonTable(look, "text"), 0, 0, 150, 32, kAlignCenter, 28,
+                                       255, 246, 224))
+      ->setAlign(kAlignBottom);
+  return button;
+}
+
+void PlatformView::onClick(PlatformConfig::LoginType loginType) {
+  hide();
+  BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
+  platform.logout();
+  platform.login(loginType);
+}
+
+void PlatformView::hide() {
+  CustomNode::hide();
+  close();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "core/Json.h"
+#include "data/PlatformConfig.h"
+#include "dialogs/CustomNode.h"
+
+// Lets the player choose how to log in: a button for each of a platform's login types. Whoever was logged in
+// is logged out first. No screen of this edition opens it.
+class PlatformView : public CustomNode {
+ public:
+  using LoginTable = std::vector<PlatformConfig::LoginType>;
+
+  explicit PlatformView(const LoginTable& loginTable);
+  void hide() override;
+
+ private:
+  Own<DrawingBase> createLoginBtn(const JsonNode& look, PlatformConfig::LoginType loginType);
+  void onClick(PlatformConfig::LoginType loginType);
+};
+
+struct TrunkPlatformView : PlatformView {
+  using PlatformView::PlatformView;
+};
+
+struct MobilePlatformView : PlatformView {
+  using PlatformView::PlatformView;
+};

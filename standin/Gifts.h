@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+
+// The coins that the house gives away.
+
+// A reward that can be claimed once a day.
+struct DailyReward {
+  const char* act;
+  int64_t money;
+  const char* message;  // the sum follows
+};
+constexpr DailyReward kSignReward{"gif", 2000, "签到成功，获得"};
+constexpr DailyReward kDailyRewards[] = {
+    kSignReward, {"round", 5000, "牌局奖励到手，获得"}, {"pay", 10000, "充值奖励到手，获得"}};
+constexpr int kHandsForReward = 10;
+
+// Who has less than kBankruptMoney is relieved.
+constexpr int64_t kBankruptMoney = 1000, kReliefMoney = 2000;
+constexpr int kReliefsADay = 5;
+
+constexpr int64_t kFirstChargeGift = 30000;
