@@ -15,7 +15,7 @@
 using namespace SpriteConfig;
 
 namespace {
-struct Event {
+struct Happening {
   const char* name;
   int frames;
   void (*start)(DrawingBase& layer);
@@ -27,7 +27,7 @@ void pay(DrawingBase& layer, Type kind, LocalSeat seat) {
     showChangMoneyAnim(layer, at, at == seat ? 3600 : -1200);
 }
 
-const Event kHand[] = {
+const Happening kHand[] = {
     {"dice", 80, [](DrawingBase& layer) { playShaiziAnim(layer); }},
     {"peng", 140, [](DrawingBase& layer) { playGameAnim(layer, TYPE_PENG, kSeatRight, kSexMan); }},
     {"wind", 170, [](DrawingBase& layer) { pay(layer, TYPE_GUAFENG, kSeatTop); }},
@@ -72,7 +72,7 @@ int main() {
 
   const int decodes = TextureStore::getInstance().decodes();
   std::vector<double> all;
-  for (const Event& event : kHand) {
+  for (const Happening& event : kHand) {
     std::vector<double> frames{milliseconds([&] {
       event.start(*table);
       screen.frame();

@@ -9,7 +9,12 @@ constexpr double kMoveDistance = 20;
 
 Own<DrawingBase> figureOf(Coins money, const std::optional<PictureSource>& img) {
   if (img) return make<Image>(*img);
-  return Digits::row((money > 0 ? "+" : "") + std::to_string(money), money > 0);
+  Own<Node> row = Digits::row((money > 0 ? "+" : "") + std::to_string(money), money > 0);
+  Image* plate = row->addChild(
+      make<Image>(ChangeMoneyAnim::kPlate, kRGBA8888, kFilterLinear, NinePatch{22, 22, 22, 22}));
+  plate->setLevel(-1);
+  plate->setFillRegion(true, -6, 0, -6, 0);
+  return row;
 }
 }  // namespace
 

@@ -10,6 +10,9 @@
 // and is hidden until `show`.
 class ChangeMoneyAnim : public Node {
  public:
+  // Under an amount, which stands over portraits and tiles.
+  static constexpr const char* kPlate = "ui/toast_bg.png";
+
   struct Look {
     std::optional<PictureSource> img;  // in place of the amount
     bool delay = true;                 // closes itself 2800 ms after `show`

@@ -1,6 +1,7 @@
 #include "effects/HeldSheets.h"
 
 #include "effects/AnimationDropCoins.h"
+#include "effects/ChangeMoneyAnim.h"
 #include "effects/DaFanXin.h"
 #include "effects/Digits.h"
 #include "effects/ResultPictures.h"
@@ -12,7 +13,7 @@ constexpr size_t kAtOnce = 3;  // pictures that are decoded side by side
 
 // What a hand shows first comes first.
 FrameList eventPictures() {
-  std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures()};
+  std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
   for (const auto& [kind, schedule] : eventSchedules())
     for (const FrameAnimation::Layer& layer : schedule.layers) lists.push_back(framesIn({layer.frames}));
   lists.push_back(DaFanXin::pictures());

@@ -130,6 +130,8 @@ void windScene(Brush& b, double share) {
       leaf(b, x + sway + std::cos(angle) * 108 * s * grown, 226 * s - (40 + i * 34) * s * grown, 18 * s,
            i * 70 + share * 400, Colour{0x57C274});
     }
+    // The great word comes only for a moment at the end.
+    if (share > 0.06) poppingWord(b, "刮风", x + sway * 0.5, 198 * s, 54 * s, 3);
   });
 }
 
@@ -140,7 +142,8 @@ void blownMoney(Brush& b, double share) {
     const double x = (start * 0.75 + share * 0.7 - 0.15) * b.w,
                  y = (0.14 + 0.7 * lane) * b.h + std::sin(share * 6 + i) * 16 * s;
     const double alpha = std::min(1.0, 2.2 * std::min(share + 0.3, 1.25 - share));
-    b.faded(alpha, [&] {
+    const double inside = between(std::min(x, b.w - x), 20 * s, 50 * s);
+    b.faded(alpha * inside, [&] {
       if (i % 3) {
         coin(b, x, y, (13 + i % 4 * 3) * s, std::cos(share * 9 + i));
       } else {

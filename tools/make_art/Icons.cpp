@@ -319,7 +319,7 @@ void hangIcons(Gallery& gallery) {
       speaker(b, b.w / 2, b.h / 2, b.h * 0.42, Fill::down(0, b.h, {kCream, kGold}), waves);
     });
 
-  gallery.hang("/friend/anim_no_friends.png", {330, 330}, [](Brush& b) {
+  gallery.hang("friend/anim_no_friends.png", {330, 330}, [](Brush& b) {
     const std::pair<double, double> at[] = {{0, 0}, {165, 0}, {0, 165}};
     for (int i = 0; i < 3; ++i)
       panda(b, at[i].first + 82.5, at[i].second + 155, 140, {.arms = Arms::kDown, .tilt = i * 5.0 - 5},

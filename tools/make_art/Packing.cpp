@@ -1,8 +1,7 @@
 #include "Packing.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numeric>
+#include <functional>
 
 namespace {
 constexpr int kGap = 2;
@@ -11,24 +10,10 @@ constexpr int kWidest = 1360;  // 2040 pixels, which every graphics chip takes
 int evenUp(int value) {
   return value + value % 2;
 }
-}  // namespace
 
-SheetSize pack(std::vector<Cell>& cells) {
-  double area = 0;
-  int widest = 0;
-  for (const Cell& cell : cells) {
-    area += double(cell.storedW() + kGap) * (cell.storedH() + kGap);
-    widest = std::max(widest, cell.storedW());
-  }
-  const int width = evenUp(std::max(widest, std::min(kWidest, int(std::sqrt(area) * 1.05))));
-
-  std::vector<Cell*> tallestFirst(cells.size());
-  std::transform(cells.begin(), cells.end(), tallestFirst.begin(), [](Cell& cell) { return &cell; });
-  std::stable_sort(tallestFirst.begin(), tallestFirst.end(),
-                   [](Cell* a, Cell* b) { return a->storedH() > b->storedH(); });
-
+SheetSize placeInRows(const std::vector<Cell*>& cells, int width) {
   int x = 0, y = 0, rowHeight = 0;
-  for (Cell* cell : tallestFirst) {
+  for (Cell* cell : cells) {
     if (x > 0 && x + cell->storedW() > width) {
       x = 0;
       y += evenUp(rowHeight + kGap);
@@ -40,4 +25,22 @@ SheetSize pack(std::vector<Cell>& cells) {
     rowHeight = std::max(rowHeight, cell->storedH());
   }
   return {width, evenUp(y + rowHeight)};
+}
+}  // namespace
+
+SheetSize pack(std::vector<Cell>& cells) {
+  std::vector<Cell*> tallestFirst;
+  int widest = 0;
+  for (Cell& cell : cells) {
+    tallestFirst.push_back(&cell);
+    widest = std::max(widest, evenUp(cell.storedW()));
+  }
+  std::ranges::stable_sort(tallestFirst, std::greater(), &Cell::storedH);
+
+  SheetSize best = placeInRows(tallestFirst, std::max(widest, kWidest));
+  for (int width = widest; width < kWidest; width += 2) {
+    const SheetSize size = placeInRows(tallestFirst, width);
+    if (size.h <= kWidest && size.w * size.h < best.w * best.h) best = size;
+  }
+  return placeInRows(tallestFirst, best.w);
 }
