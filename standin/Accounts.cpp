@@ -31,7 +31,8 @@ std::string newLoginKey() {
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, money, talvocoin,
                                                 chips, wins, losses, draws, bestHand, items, logins,
                                                 noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
-                                                reliefsToday, hasPaidToday, rewardsToday, reliefTime)
+                                                reliefsToday, hasPaidToday, rewardsToday, reliefTime,
+                                                rewardedVersions)
 
 void Account::startDay(int64_t time) {
   const int64_t today = dayOf(time);

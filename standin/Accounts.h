@@ -20,6 +20,7 @@ struct Account {
   int logins = 0;
   int noticeSeen = 0;
   bool hasPaid = false, hasFirstChargeGift = false;
+  std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
 
   // What the day has brought; see `startDay`.
   int64_t day = 0;

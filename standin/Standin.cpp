@@ -26,7 +26,8 @@ Standin::Standin(const Options& options)
       m_accounts(made(options.data) / "accounts.json"),
       m_game(m_io, options.gamePort, m_accounts, m_faults, m_log, {options.pace, options.seed, options.clock},
              options.isStepped),
-      m_api(m_accounts, "127.0.0.1:" + std::to_string(m_game.port()), options.clock,
+      m_api(m_accounts, "127.0.0.1:" + std::to_string(m_game.port()), options.data / "version.json",
+            options.clock,
             [this](int mid, const std::string& message) { m_game.lobby().tellCoins(mid, message); }),
       m_runner(m_io),
       m_web(m_io, options.webPort, m_api, m_faults, m_log) {

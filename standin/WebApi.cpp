@@ -1,6 +1,7 @@
 #include "standin/WebApi.h"
 
 #include <algorithm>
+#include <fstream>
 
 #include "standin/Gifts.h"
 #include "standin/RoomLevels.h"
@@ -84,6 +85,7 @@ const std::map<std::string, WebApi::Handler> WebApi::s_forPlayers = {
     {"getSignInfo", &WebApi::getSignInfo},
     {"requestTVRewards", &WebApi::requestTVRewards},
     {"rewardToYou", &WebApi::rewardToYou},
+    {"updateReward", &WebApi::updateReward},
     {"newBankruptcy", &WebApi::newBankruptcy},
     {"newBankruptcyGet", &WebApi::newBankruptcyGet},
     {"getBankraptcyRemedy", &WebApi::getBankraptcyRemedy},
@@ -158,12 +160,20 @@ Json WebApi::getBankraptcyConfig(Call&) {
 }
 
 Json WebApi::requestVersionInfo(Call& call) {
-  std::string version = text(call.request, "version");
-  return granted({{"flag", 0},
-                  {"version", version},
-                  {"title", "已是最新版本"},
-                  {"content", "您的游戏已经是最新版本，祝您牌运亨通！"},
-                  {"award_status", 0}});
+  return granted(newestVersion(call, m_accounts.find(static_cast<int>(number(call.request, "mid")))));
+}
+
+Json WebApi::newestVersion(const Call& call, const Account* player) const {
+  Json version{{"flag", 0},
+               {"version", text(call.request, "version")},
+               {"title", "已是最新版本"},
+               {"content", "您的游戏已经是最新版本，祝您牌运亨通！"},
+               {"award_status", 0}};
+  if (const Json given = Json::parse(std::ifstream(m_versionFile), nullptr, false); given.is_object())
+    version.update(given);
+  if (!player || std::ranges::count(player->rewardedVersions, text(version, "version")))
+    version["award_status"] = 0;
+  return version;
 }
 
 // Each player sees a notice once, and newcomers are spared it.
@@ -226,6 +236,16 @@ Json WebApi::requestTVRewards(Call& call) {
   rewards["round"]["total"] = kHandsForReward;
   rewards["round"]["current"] = std::min(call.player->handsToday, kHandsForReward);
   return granted({{"data", rewards}});
+}
+
+Json WebApi::updateReward(Call& call) {
+  const Json version = newestVersion(call, call.player);
+  if (number(version, "award_status") != 1) return refused("没有可以领取的更新奖励");
+  const int64_t money = number(version, "update_money"), talvocoin = number(version, "update_qxcoin");
+  call.player->rewardedVersions.push_back(text(version, "version"));
+  call.player->money += money;
+  call.player->talvocoin += talvocoin;
+  return granted({{"msg", "更新奖励领取成功"}, {"data", {{"money", money}, {"qxcoin", talvocoin}}}});
 }
 
 Json WebApi::rewardToYou(Call& call) {

@@ -15,10 +15,12 @@ class WebApi {
   // Told when a purchase has changed a player's coins.
   using OnPaid = std::function<void(int mid, const std::string& message)>;
 
-  // `gameServer` is its address, host:port.
-  WebApi(Accounts& accounts, std::string gameServer, Clock clock, OnPaid onPaid)
+  // `gameServer` is its address, host:port. `versionFile` tells of a new version, and may come at any time.
+  WebApi(Accounts& accounts, std::string gameServer, std::filesystem::path versionFile, Clock clock,
+         OnPaid onPaid)
       : m_accounts(accounts),
         m_gameServer(std::move(gameServer)),
+        m_versionFile(std::move(versionFile)),
         m_clock(std::move(clock)),
         m_onPaid(std::move(onPaid)) {}
 
@@ -59,6 +61,7 @@ class WebApi {
   Json getSignInfo(Call& call);
   Json requestTVRewards(Call& call);
   Json rewardToYou(Call& call);
+  Json updateReward(Call& call);
   Json newBankruptcy(Call& call);
   Json newBankruptcyGet(Call& call);
   Json getBankraptcyRemedy(Call& call);
@@ -73,11 +76,13 @@ class WebApi {
   Json requestExchangeList(Call& call);
   Json requestExchange(Call& call);
 
+  Json newestVersion(const Call& call, const Account* player) const;
   bool mayHaveRelief(const Account& player) const;
   Json payRelief(Account& player);
 
   Accounts& m_accounts;
   std::string m_gameServer;
+  std::filesystem::path m_versionFile;
   Clock m_clock;
   OnPaid m_onPaid;
   std::map<std::string, Order> m_orders;  // by number

@@ -3,8 +3,10 @@
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
+#include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "effects/AnimationDropCoins.h"
+#include "hub/Updates.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "offers/FirstCharge.h"
@@ -46,17 +48,28 @@ void Neighbourhood::showNotice(const std::string& title, const std::string& text
       title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }
 
-// ---- Dialogs. What has no picture yet is not shown.
+// ---- Dialogs
 
 void Neighbourhood::dropCoins() {
   AnimationDropCoins::play();
 }
 
 void Neighbourhood::showUpdate(const UpdateInfo& info) {
-  showNotice(info.title, info.content);
+  // A late reply must not take the remote from a hand.
+  if (constants().isInRoom || constants().isSingleGame) return;
+  Updates& updates = Updates::getInstance();
+  NewUpdateWindow* window = NewUpdateWindow::showUpdate(info);
+  window->setOnUpdate(&updates, [&updates] { updates.onClickUpdate(); });
+  window->setOnGetReward(&updates, [&updates] { updates.onGetUpdateReward(); });
 }
 
-void Neighbourhood::setUpdateProgress(int, long long) {}
+void Neighbourhood::setUpdateProgress(int percent, long long totalBytes) {
+  if (NewUpdateWindow* window = NewUpdateWindow::showing()) window->setProgress(percent, totalBytes);
+}
+
+void Neighbourhood::setUpdateReward(bool canBeClaimed) {
+  if (NewUpdateWindow* window = NewUpdateWindow::showing()) window->setRewardStatu(canBeClaimed);
+}
 
 void Neighbourhood::requestFirstChargeData() {
   FirstCharge::getInstance().requestFirstChargeData();

@@ -18,6 +18,7 @@ class Neighbourhood : public Servers, public Messages, public Dialogs, public Sh
   void dropCoins() override;
   void showUpdate(const UpdateInfo& info) override;
   void setUpdateProgress(int percent, long long totalBytes) override;
+  void setUpdateReward(bool canBeClaimed) override;
   void requestFirstChargeData() override;
 
   std::optional<ProductInfo> getProductByPamount(int amount) override;

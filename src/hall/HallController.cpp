@@ -3,6 +3,7 @@
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
+#include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
@@ -105,7 +106,10 @@ void HallController::msgNotify(const server::MsgNotify& notice) {
 }
 
 void HallController::joinGameRet(const RoomAddr& table) {
-  if (table.isKnown()) return RoomState::enter(table);
+  if (table.isKnown()) {
+    if (NewUpdateWindow* update = NewUpdateWindow::showing()) update->hide();
+    return RoomState::enter(table);
+  }
   LoadingView::stop();
   showMsg("对不起，进入房间失败，请稍后重试！");
 }

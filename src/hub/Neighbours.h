@@ -65,6 +65,7 @@ class Dialogs : public Single<Dialogs> {
   virtual void dropCoins() = 0;
   virtual void showUpdate(const UpdateInfo& info) = 0;
   virtual void setUpdateProgress(int percent, long long totalBytes) = 0;
+  virtual void setUpdateReward(bool canBeClaimed) = 0;
   virtual void requestFirstChargeData() = 0;
 };
 

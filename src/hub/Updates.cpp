@@ -5,6 +5,7 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Sounds.h"
+#include "hub/GlobalDataManager.h"
 
 namespace {
 UpdateInfo parse(const JsonNode& reply) {
@@ -44,8 +45,8 @@ void Updates::requestVersionInfo(bool manual) {
                                  answerTo(this, &Updates::getUpdataInfo));
 }
 
-void Updates::getUpdataInfo(const JsonNode& reply) {
-  if (!reply.present()) return;
+void Updates::getUpdataInfo(const WebReply& reply) {
+  if (!reply.present()) return m_manual ? showMsg(reply.failure) : void();
   if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
   m_updateInfoBuffer = parse(reply);
   show();
@@ -53,6 +54,7 @@ void Updates::getUpdataInfo(const JsonNode& reply) {
 
 void Updates::show() {
   const UpdateInfo& info = *m_updateInfoBuffer;
+  Dialogs::getInstance().setUpdateReward(info.awardReady);
   if (info.exists || m_manual) Dialogs::getInstance().showUpdate(info);
   if (!info.exists || m_isUpdating) return;
   if (!m_manual && publ_getNetType() == "wifi") {
@@ -60,6 +62,25 @@ void Updates::show() {
   } else if (info.byUmeng) {
     startOrCheckUmengUpdate(false);
   }
+}
+
+void Updates::onClickUpdate() {
+  if (m_isUpdating) return showMsg("正在更新，请稍后！");
+  // A claim of the reward has dropped what was known, and the new reply has not come.
+  if (!m_updateInfoBuffer) return requestVersionInfo(true);
+  startGameUpdate();
+}
+
+void Updates::onGetUpdateReward() {
+  GlobalDataManager::getInstance().claim("updateReward", {{"mid", myself().mid}},
+                                         answerTo(this, &Updates::updateRewardBack));
+}
+
+// A claim without an answer may have been paid too: only the server knows whether the reward still stands.
+void Updates::updateRewardBack(const WebReply& reply) {
+  showMsg(reply.present() ? GetStrFromJsonTable(reply, "msg") : reply.failure);
+  m_updateInfoBuffer.reset();
+  requestVersionInfo(false);
 }
 
 void Updates::startGameUpdate() {
@@ -105,8 +126,9 @@ void Updates::updatingAlert() {
 void Updates::umengCallback(HostEvent::UmengReport report) {
   using Report = HostEvent::UmengReport;
   if (report.type == Report::Choice) {
-    const bool isForced = m_updateInfoBuffer && m_updateInfoBuffer->force;
-    if (isForced && report.playerActionType != Report::kChoseUpdate) HostCall::exit();
+    if (report.playerActionType == Report::kChoseUpdate) return;
+    m_isUpdating = false;
+    if (m_updateInfoBuffer && m_updateInfoBuffer->force) HostCall::exit();
     return;
   }
   if (report.type != Report::Download) return;

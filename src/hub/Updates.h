@@ -14,10 +14,15 @@ class Updates : public Object, public Single<Updates> {
 
   // The start screen looks by itself; a player who asks is also told that there is nothing new.
   void requestVersionInfo(bool manual);
+  // The two buttons of the update window.
+  void onClickUpdate();
+  void onGetUpdateReward();
+
   void getDownloadResInfo();
 
  private:
-  void getUpdataInfo(const JsonNode& reply);
+  void getUpdataInfo(const WebReply& reply);
+  void updateRewardBack(const WebReply& reply);
   void show();
   void startGameUpdate();
   void startOrCheckUmengUpdate(bool start);

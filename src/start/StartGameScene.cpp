@@ -6,6 +6,7 @@
 #include "data/States.h"
 #include "data/Statistics.h"
 #include "dialogs/LoadingView.h"
+#include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
@@ -128,9 +129,15 @@ void StartGameScene::onAddMoneyBtn() {
 }
 
 void StartGameScene::onBackEvent() {
-  PopuFrame* logoutView = PopuFrame::showNormalDialog(
-      "温馨提示", "    短暂的离别是为了更好的相遇。客官，你要回来哦~",
-      {.node = this, .isBigContent = false, .confirmStr = "退出游戏", .cancelStr = "继续游戏"});
+  // The window of a forced update stays, and must not hide the way out.
+  const int level = NewUpdateWindow::showing() ? NewUpdateWindow::kLevel + 1 : DialogLook{}.level;
+  PopuFrame* logoutView =
+      PopuFrame::showNormalDialog("温馨提示", "    短暂的离别是为了更好的相遇。客官，你要回来哦~",
+                                  {.node = this,
+                                   .isBigContent = false,
+                                   .confirmStr = "退出游戏",
+                                   .cancelStr = "继续游戏",
+                                   .level = level});
   logoutView->setConfirmCallback(this, [] { HostCall::exit(); });
 }
 

@@ -20,6 +20,7 @@ struct Town : Servers, Messages, Dialogs, Shop {
   void showNotice(const std::string& title, const std::string& text) override { heard += title + text + " "; }
   void showUpdate(const UpdateInfo& info) override { heard += "update " + info.version + " "; }
   void setUpdateProgress(int percent, long long) override { heard += std::to_string(percent) + "% "; }
+  void setUpdateReward(bool) override {}
   void requestFirstChargeData() override { heard += "firstCharge "; }
   std::optional<ProductInfo> getProductByPamount(int amount) override {
     return amount ? std::optional(ProductInfo{.pamount = amount}) : std::nullopt;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "dialogs/CustomNode.h"
+#include "ui/Text.h"
+
+// The older window of an update, which only tells how much has been loaded. No screen opens it.
+class UpdateWindow : public CustomNode {
+ public:
+  explicit UpdateWindow(int percent);
+
+  void setProgress(int percent);  // of the bar alone
+  void setShowContent(const std::string& text) { m_progressText->setText(text); }
+  void deleteSelf() { removeFromSuper(); }
+
+ private:
+  Image* m_bar;
+  Text* m_progressText;
+};

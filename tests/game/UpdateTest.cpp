@@ -1,0 +1,81 @@
+#include "Television.h"
+#include "data/HostCalls.h"
+#include "dialogs/NewUpdateWindow.h"
+#include "dialogs/UpdateWindow.h"
+#include "hub/Updates.h"
+
+namespace {
+struct Update : Television {
+  void turnOnWith(const nlohmann::json& version) {
+    std::ofstream(folder + "/version.json") << version;
+    turnOn();
+    ASSERT_TRUE(
+        until([&] { return shows("2000金币") && heard().find("requestVersionInfo") != std::string::npos; }));
+    ASSERT_TRUE(until([&] { return !shows("正在"); }));
+    pass(500);
+  }
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key);
+    pass(500);
+  }
+  static void loaded(int percent, long long bytes) {
+    EventDispatcher::getInstance().dispatch(
+        HostEvent::updateVersion, HostEvent::UpdateProgress{.current = percent, .total_size = bytes});
+  }
+};
+}  // namespace
+
+TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
+  turnOnWith(
+      {{"flag", 1}, {"force", 1}, {"version", "9.0.0"}, {"content", "新的牌桌"}, {"url", "http://x/"}});
+  EXPECT_TRUE(shows("9.0.0") && shows("新的牌桌"));
+  go({Key::Left, Key::Up});
+  EXPECT_EQ(lit(), "updateBtn");
+  EXPECT_EQ(heard().find("updateReport"), std::string::npos);
+  go({Key::Ok, Key::Ok});
+  EXPECT_TRUE(until(
+      [&] { return shows("正在更新，请稍后！") && heard().find("updateReport") != std::string::npos; }));
+  loaded(37, 1000000);
+  EXPECT_TRUE(shows("362/977KB"));
+  loaded(250, 2048000);
+  EXPECT_TRUE(shows("2000/2000KB"));
+  loaded(50, 0);
+  EXPECT_FALSE(shows("KB"));
+
+  go({Key::Back});  // the daily reward, which lies below
+  go({Key::Back});
+  EXPECT_TRUE(shows("退出游戏"));
+  EXPECT_EQ(lit(), "btn_right");
+  go({Key::Back});
+  EXPECT_EQ(lit(), "updateBtn");
+}
+
+TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
+  turnOnWith({{"flag", 0}, {"force", 1}, {"award_status", 1}, {"update_money", 500}});
+  EXPECT_FALSE(NewUpdateWindow::showing()) << "a current version is told only to who asks";
+  go({Key::Back});
+  Updates::getInstance().requestVersionInfo(true);
+  go({});
+  EXPECT_TRUE(shows("500金币"));
+
+  setFaults(R"([{"command": "updateReward", "fault": "cut"}])");
+  go({Key::Down, Key::Ok, Key::Ok});
+  EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 500 && lit() == "closeBtn"; }));
+  go({Key::Down});
+  EXPECT_EQ(lit(), "closeBtn");
+  go({Key::Back});
+  EXPECT_FALSE(NewUpdateWindow::showing());
+  EXPECT_EQ(myself().money, Account{}.money + 500);
+}
+
+TEST_F(Update, aCheckThatFailsIsToldToWhoAskedForIt) {
+  setFaults(R"([{"command": "requestVersionInfo", "fault": "drop"}])");
+  turnOnWith({});
+  EXPECT_FALSE(shows("网络"));
+  Updates::getInstance().requestVersionInfo(true);
+  EXPECT_TRUE(until([&] { return shows("网络"); }));
+
+  const Ref<UpdateWindow> older = CustomNode::open(make<UpdateWindow>(40));
+  go({Key::Ok});
+  EXPECT_TRUE(older && shows("当前已下载40%"));
+}
