@@ -5,8 +5,9 @@
 #include "ui/UICreator.h"
 
 namespace {
+constexpr int kLevel = 60;  // over the screens, under the questions
 constexpr double kWidth = 800, kHeight = 500, kMargin = 50;
-constexpr double kLogoTop = 40, kSeparatorTop = 210;
+constexpr double kLogoTop = 3, kSeparatorTop = 140, kLabelLift = 18;
 
 void addCentred(DrawingBase& window, const JsonNode& file, double y) {
   window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
@@ -26,6 +27,7 @@ void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) 
 }  // namespace
 
 PlatformView::PlatformView(const LoginTable& loginTable) {
+  setLevel(kLevel);
   const JsonNode data = viewData("CreatingViewUsingData")["switchLoginView"];
   Image* window = addChild(make<Image>(GetStrFromJsonTable(data["loginBg"], "fileName"), kRGBA8888,
                                        kFilterLinear, NinePatch{kMargin, kMargin, kMargin, kMargin}));
@@ -47,8 +49,8 @@ Own<DrawingBase> PlatformView::createLoginBtn(const JsonNode& look, PlatformConf
   auto button = UICreator::createBtn(GetStrFromJsonTable(look, "fileName"), 0, 0, this,
                                      [this, loginType](const Click&) { onClick(loginType); });
   button
-      ->addChild(UICreator::createText(GetStrFromJsonTable(look, "text"), 0, 0, 150, 32, kAlignCenter, 28,
-                                       255, 246, 224))
+      ->addChild(UICreator::createText(GetStrFromJsonTable(look, "text"), 0, kLabelLift, 150, 32,
+                                       kAlignCenter, 28, 255, 246, 224))
       ->setAlign(kAlignBottom);
   return button;
 }
