@@ -6,8 +6,8 @@
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
-#include "hub/Windows.h"
 #include "net/SocketManager.h"
+#include "offers/Offers.h"
 
 namespace {
 struct Timeout {
@@ -46,7 +46,7 @@ void Background::resume() {
   GameConstant& constants = GameConstant::getInstance();
   const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;
   if (hasGivenUpPaying && myself().money < constants.bankruptMoney)
-    Windows::getInstance().open(Windows::Relief, nullptr);
+    showRelief(nullptr, getRoomInformWhenInRoom());
 }
 
 void Background::onTimeout(int id) {

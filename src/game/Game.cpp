@@ -5,6 +5,7 @@
 #include "data/States.h"
 #include "hostapp/BuiltInHost.h"
 #include "lobby/HallGameState.h"
+#include "offers/MallWindow.h"
 #include "start/StartGameState.h"
 #include "start/StartUpState.h"
 #include "table/RoomState.h"
@@ -13,6 +14,8 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   const auto& switches = App::getInstance().options().more;
   const auto web = switches.find("--web");
   m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
+
+  m_windows.bring(Windows::Mall, [](DrawingBase* screen) { CustomNode::open(make<MallWindow>(), screen); });
 
   StateMachine& states = m_framework.states;
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });

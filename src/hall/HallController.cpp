@@ -61,7 +61,6 @@ LoginQuestions::Questions HallController::afterLogin() {
       [] { GlobalDataManager::getInstance().getMyVipInfo(); },
       [] { GlobalDataManager::getInstance().OnRequestHallConfigPHP(); },
       [] { GlobalDataManager::getInstance().getBankraptcyConfig(); },
-      [] { Dialogs::getInstance().requestFirstChargeData(); },
       [] { ProductManager::getInstance().getProductProxy(); },
       [] { GlobalDataManager::getInstance().getTuiJianProduct(); },
       [] { HallLine::getInstance().OnRequestHallIpPort(); },

@@ -2,10 +2,10 @@
 
 #include "hub/Neighbours.h"
 
-void Windows::open(Id window, DrawingBase* screen, const std::string& otherwise) const {
+void Windows::open(Id window, DrawingBase* screen) const {
   const auto brought = m_windows.find(window);
   if (brought != m_windows.end()) return brought->second(screen);
-  otherwise.empty() ? sayNotYet() : showMsg(otherwise);
+  sayNotYet();
 }
 
 void Windows::sayNotYet() {

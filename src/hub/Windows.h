@@ -9,12 +9,12 @@
 // one, of the game.
 class Windows : public Single<Windows> {
  public:
-  enum Id { UserInfo, Settings, Mall, Relief, Recharge };
+  enum Id { UserInfo, Settings, Mall };
   using Open = std::function<void(DrawingBase* screen)>;
 
   void bring(Id window, Open open) { m_windows[window] = std::move(open); }
-  // Says something else when nobody has brought it: that it is not there yet, unless the caller knows better.
-  void open(Id window, DrawingBase* screen, const std::string& otherwise = "") const;
+  // When nobody has brought it, says that it is not there yet.
+  void open(Id window, DrawingBase* screen) const;
   static void sayNotYet();
 
  private:

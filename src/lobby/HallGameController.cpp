@@ -5,13 +5,13 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/RoomData.h"
-#include "data/Texts.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "lobby/HallGameScene.h"
 #include "net/SocketManager.h"
+#include "offers/Offers.h"
 #include "platform/UserRow.h"
 
 namespace {
@@ -126,7 +126,7 @@ bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   const Coins money = myself().money;
   if (money < constants().bankruptMoney) {
     if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(room, Windows::Relief);
+    needMoreMoneyEnterRoom(&room);
     return false;
   }
   if (room.uppermost > 0 && money > room.uppermost) {
@@ -135,7 +135,7 @@ bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   }
   if (money < room.require) {
     if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(room, Windows::Recharge);
+    needMoreMoneyEnterRoom(&room);
     return false;
   }
   return true;
@@ -152,15 +152,19 @@ void HallGameController::offerBetterRoom() {
   });
 }
 
-// What is bought now is bought for this room.
-void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer) {
-  RoomData::getInstance().level = room.level;
-  RoomData::getInstance().di = room.value;
-  const Coins needed = std::max(room.require, constants().bankruptMoney);
-  Windows::getInstance().open(
-      offer, m_scene, "您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(needed) + "才能进入该游戏场。");
+// What is bought now is bought for this room. Without one, the cheapest tells what is missing.
+void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig* room) {
+  const PayScene boughtFor{
+      .levelType = 1, .level = room ? room->level : 0, .basechip = room ? room->value : 0};
+  if (myself().money < constants().bankruptMoney) return showRelief(m_scene, boughtFor);
+  const Coins required =
+      room ? room->require : std::ranges::min(constants().HallConfig, {}, &RoomLevelConfig::require).require;
+  showRecharge(m_scene, boughtFor, required);
 }
 
 void HallGameController::enterSuitableRoom() {
-  if (const RoomItem* room = m_scene->suitableRoom()) toRoom(room->config());
+  if (const RoomItem* room = m_scene->suitableRoom()) return toRoom(room->config());
+  if (constants().HallConfig.empty()) return;
+  constants().isDirectEnterRoom = false;
+  needMoreMoneyEnterRoom(nullptr);
 }

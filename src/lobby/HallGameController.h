@@ -2,7 +2,6 @@
 
 #include "data/RoomLevels.h"
 #include "hall/HallController.h"
-#include "hub/Windows.h"
 
 class HallGameScene;
 
@@ -31,7 +30,7 @@ class HallGameController : public HallController {
   void connectFirst(const RoomLevelConfig& room);
   bool jugeEnterRoom(const RoomLevelConfig& room);
   void offerBetterRoom();
-  void needMoreMoneyEnterRoom(const RoomLevelConfig& room, Windows::Id offer);
+  void needMoreMoneyEnterRoom(const RoomLevelConfig* room);
   void enterSuitableRoom();
 
   HallGameScene* m_scene;

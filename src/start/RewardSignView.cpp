@@ -74,10 +74,8 @@ void RewardSignView::onClick(size_t index) {
     m_pending = m_blocks[index].way;
     return popWindowUp();
   }
-  // A second request would silence the answer to the first.
-  if (std::exchange(m_isClaiming, true)) return;
-  Servers::getInstance().request("rewardToYou", {{"mid", myself().mid}, {"act", kRewards[index].act}},
-                                 answerTo(this, &RewardSignView::rewardToYou));
+  GlobalDataManager::getInstance().claim("rewardToYou", {{"mid", myself().mid}, {"act", kRewards[index].act}},
+                                         answerTo(this, &RewardSignView::rewardToYou));
 }
 
 void RewardSignView::requestTVRewards(const JsonNode& reply) {
@@ -111,9 +109,7 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
 }
 
 void RewardSignView::rewardToYou(const JsonNode& reply) {
-  m_isClaiming = false;
   if (!reply.present()) return showMsg(PromptMessage("netWorkError"));
   if (const std::string msg = GetStrFromJsonTable(reply, "msg"); !msg.empty()) showMsg(msg);
-  if (reply["status"].integer() == 1) GlobalDataManager::getInstance().updateScene();
   hide();
 }

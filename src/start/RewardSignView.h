@@ -34,5 +34,4 @@ class RewardSignView : public SlidingWindow {
   std::array<Block, 3> m_blocks;
   Button* m_closeBtn;
   std::function<void()> m_pending;  // once the window has left
-  bool m_isClaiming = false;
 };

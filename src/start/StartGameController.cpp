@@ -7,6 +7,7 @@
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
+#include "offers/FirstCharge.h"
 #include "platform/PlatformFactory.h"
 #include "start/StartGameScene.h"
 
@@ -49,6 +50,8 @@ LoginQuestions::Questions StartGameController::afterLogin() {
   LoginQuestions::Questions questions = HallController::afterLogin();
   questions.insert(questions.begin() + 1, {[] { GlobalDataManager::getInstance().requestNoticeInfo(); },
                                            reward, [] { Updates::getInstance().requestVersionInfo(false); }});
+  // Before the three that the lobby asks last: products, their recommendations and the game server.
+  questions.insert(questions.end() - 3, [] { FirstCharge::getInstance().requestFirstChargeData(); });
   questions.push_back(checkForResDownload);
   return questions;
 }

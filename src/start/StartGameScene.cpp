@@ -11,6 +11,7 @@
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
 #include "hub/Windows.h"
+#include "offers/FirstCharge.h"
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
@@ -125,7 +126,8 @@ void StartGameScene::onHelpBtn() {
 }
 
 void StartGameScene::onAddMoneyBtn() {
-  Windows::getInstance().open(Windows::Mall, this);
+  FirstCharge& offer = FirstCharge::getInstance();
+  offer.isFirstCharge() ? offer.onClickToShowView() : Windows::getInstance().open(Windows::Mall, this);
 }
 
 void StartGameScene::onBackEvent() {

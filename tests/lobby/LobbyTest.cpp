@@ -90,7 +90,7 @@ TEST_F(Hall, asksForATableWhenTheCoinsFit) {
     bool isStillExcused;
   };
   const Case cases[] = {
-      {999, false, "您的金币需要高于5,000才能进入", false},
+      {999, false, "赠送等待时间", false},
       {4999, false, "您的金币需要高于5,000才能进入", false},
       {5000, false, "", false},
       {10000, false, "", false},

@@ -125,6 +125,10 @@ TEST_F(Payments, onTheMobilePlatformNeedABillingCode) {
   EXPECT_EQ(forCoins["pcollideStyle"], 3);
   EXPECT_EQ(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})"),
             "这件商品不能用话费购买，请选择别的商品。 ");
+  EXPECT_EQ(params["pcollideStyle"], "6b");
+  data.constants.mobileCollide["6"] = "C7";
+  const auto coins = pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})");
+  EXPECT_EQ(nlohmann::json::parse(coins)["pcollideStyle"], 6) << "a number for coins";
 }
 
 TEST_F(Payments, thatAreDoneRefreshTheCoins) {
