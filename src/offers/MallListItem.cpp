@@ -43,9 +43,9 @@ MallListItem::MallListItem(ProductInfo product) : m_product(std::move(product)) 
   setSize(1200, 155);
   addChild(createImgContainsWH("mall/payBg.png", 0, 0, 1190, 150));
   LatePicture::showOn(*addChild(createImg("mall/coinIcon.png", 15, 15)), m_product.url1);
-  addChild(createText(stringFormatWithString(m_product.getname, kTextWidth), 145, 30, 300, 34, kAlignLeft, 32,
+  addChild(createText(stringFormatWithString(m_product.getname, kTextWidth), 160, 30, 300, 34, kAlignLeft, 32,
                       255, 255, 255));
-  addChild(createText(stringFormatWithString(description(m_product), kTextWidth), 145, 80, 300, 30,
+  addChild(createText(stringFormatWithString(description(m_product), kTextWidth), 160, 80, 300, 30,
                       kAlignLeft, 32, 255, 239, 206));
   if (const auto mark = promotionIconTable.find(m_product.url2); mark != promotionIconTable.end())
     addChild(createImg(mark->second));

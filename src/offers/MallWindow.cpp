@@ -36,7 +36,9 @@ MallWindow::MallWindow()
       ->setAlign(kAlignCenter);
   m_bg->need("bottom/Image2")->setVisible(constants().platformType == PlatformConfig::platformTrunk);
   m_returnBtn->setOnAction(this, [this] { hide(); });
-  m_list->setScrollBarWidth(2);
+  // Whole rows fill the list, so only the bar tells that there are more.
+  m_list->setScrollBarWidth(6);
+  m_list->keepScrollBar();
   m_list->setMaxClickOffset(5);
 
   EventDispatcher& events = EventDispatcher::getInstance();

@@ -3,6 +3,7 @@
 
 #include "core/GameController.h"
 #include "core/SceneLoader.h"
+#include "core/System.h"
 #include "data/HostCalls.h"
 #include "data/RoomData.h"
 #include "data/States.h"
@@ -69,6 +70,7 @@ struct Offers : Television {
     go({D, OK, OK});
     ASSERT_TRUE(until([&] { return constants().isInRoom && RoomData::getInstance().di > 0; }));
     pass(500);
+    RoomData::getInstance().level = 2;
   }
   bool checkCoinsAtTable() {
     const bool isEnough = judgeMoneyAndShowChargeWnd(constants().curGameSceneRef.get(),
@@ -385,4 +387,24 @@ TEST_F(Offers, aLoginInTheLobbyDoesNotAskForTheFirstCharge) {
                                           {.loginType = 1, .imei = "B2", .name = "老张"});
   ASSERT_TRUE(until([&] { return shows("老张") && SocketManager::getInstance().isOpen(); }));
   EXPECT_EQ(told("requestFirstChargeData").size(), asked);
+}
+
+TEST_F(Offers, threeGiftsShowAndGetTheirPicturesWhenTheseCome) {
+  turnOn();
+  const std::string url = "nowhere", file = publ_downloadImg(url);
+  const auto view = make<FirstChargeView>(
+      FirstChargeOffer{.goods = {{url, "一"}, {"elsewhere", "二"}, {url, "三"}, {url, "第四份"}}});
+  const auto picture = [&](const std::string& slot) {
+    const std::string path =
+        "firstchargeview/img_win_bg/img_win_inner_bg/img_good_" + slot + "/image_good_" + slot;
+    return view->need<Image>(path)->res().fileName();
+  };
+  EXPECT_NE(picture("1"), file);
+  std::filesystem::create_directories(System::getStorageImagePath());
+  std::filesystem::copy_file(PROGRAMS "/../share/images/mall/coinIcon.png",
+                             System::getStorageImagePath() + "/" + file);
+  EventDispatcher::getInstance().dispatch(HostEvent::pictureReady, file);
+  EXPECT_EQ(picture("1"), file);
+  EXPECT_NE(picture("2"), file);
+  EXPECT_EQ(picture("3"), file);
 }
