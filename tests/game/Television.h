@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 
@@ -35,6 +36,7 @@ struct Television : testing::Test {
                                      .data = folder,
                                      .faults = folder + "/faults",
                                      .log = folder + "/log",
+                                     .clock = [this] { return serverTime.load(); },
                                      .isStepped = true});
     webPort = servers->webPort();
   }
@@ -93,6 +95,7 @@ struct Television : testing::Test {
 
   std::string folder =
       (std::filesystem::temp_directory_path() / ("television-" + std::to_string(getpid()))).string();
+  std::atomic<int64_t> serverTime = std::time(nullptr);  // seconds; stands still unless a test moves it
   std::optional<Standin> servers;
   int webPort = 0;
   App app;

@@ -1,4 +1,3 @@
-#include <atomic>
 #include <random>
 
 #include "core/GameController.h"
@@ -7,7 +6,6 @@
 #include "data/HostCalls.h"
 #include "data/RoomData.h"
 #include "data/States.h"
-#include "data/Texts.h"
 #include "game/Television.h"
 #include "net/SocketManager.h"
 #include "offers/BankraptcyTip.h"
@@ -16,10 +14,17 @@
 #include "offers/MallWindow.h"
 #include "offers/Offers.h"
 #include "offers/RechargeTip.h"
+#include "standin/Shop.h"
 
 namespace {
 using Json = nlohmann::json;
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok, Back = Key::Back;
+
+constexpr Coins kPurse = 20000;  // enough for the second room, and not for the fourth
+
+Coins coinsOfPackage(int id) {
+  return products().at(id - 1).coins;
+}
 
 template <class T>
 const T* shown() {
@@ -35,35 +40,37 @@ std::string digitsOf(const DrawingBase& row) {
 }
 
 struct Offers : Television {
-  // The player has been here before. He comes back to an account with these changes, and puts the reward of
-  // the day aside.
-  void comeIn(Json changes = Json::object(), const std::string& faults = "[]") {
+  // A new player with so many coins, who has put the reward of the day aside.
+  void comeIn(Coins money = kPurse, const std::string& faults = "[]") {
+    setFaults(faults);
     turnOn();
-    ASSERT_TRUE(until([&] { return myself().mid > 0; }));
-    comeBack(changes, faults);
     ASSERT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("每日签到礼包"); }));
-    if (!FirstChargeView::instance) go({Back});
+    go({Back});
+    give(money);
   }
-  void comeBack(Json changes, const std::string& faults) {
+  void give(Coins money) {
+    servers->setCoins(myself().mid, money);
+    ASSERT_TRUE(until([&] { return myself().money == money; }));
+  }
+  // He turns the set on again, and finds his account with these changes.
+  void comeBack(const Json& changes, const std::string& faults = "[]") {
     game.reset();
     servers.reset();
-    Json changed = account();
-    changed["noticeSeen"] = 1;
-    changed.update(changes);
-    std::ofstream(folder + "/accounts.json") << Json::array({changed});
+    Json account = Json::parse(std::ifstream(folder + "/accounts.json")).at(0);
+    account["noticeSeen"] = 1;
+    account.update(changes);
+    std::ofstream(folder + "/accounts.json") << Json::array({account});
     setFaults(faults);
-    servers.emplace(Standin::Options{.webPort = webPort,
-                                     .data = folder,
-                                     .faults = folder + "/faults",
-                                     .log = folder + "/log",
-                                     .clock = [this] { return kToday + secondsLater; }});
+    startServers();
     turnOn();
+    until([&] { return SocketManager::getInstance().isOpen(); });
+    pass(500);
   }
   // Each key when the window before it stands.
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) {
       press(key);
-      if (key == OK || key == Back) pass(450);
+      if (key == OK || key == Back) settle();
     }
   }
   void sitDown() {
@@ -75,15 +82,14 @@ struct Offers : Television {
   bool checkCoinsAtTable() {
     const bool isEnough = judgeMoneyAndShowChargeWnd(constants().curGameSceneRef.get(),
                                                      [] { GameState::changeState(States::HallGame); });
-    pass(450);
+    settle();
     return isEnough;
   }
 
-  Json account() const { return Json::parse(std::ifstream(folder + "/accounts.json")).at(0); }
   // The server has so many coins, and the player sees them.
   bool has(Coins money) {
     return until([&] {
-      return account()["money"] == money && myself().money == money &&
+      return servers->coinsOf(myself().mid) == money && myself().money == money &&
              shows(trunNumberIntoThreeOneFormWithInt(money));
     });
   }
@@ -106,18 +112,13 @@ struct Offers : Television {
     return Json::array({{{"command", command}, {"fault", kind}, {"seconds", seconds}, {"times", 1}}}).dump();
   }
   static const RoomLevelConfig& room(int level) { return constants().HallConfig.at(level - 1); }
-
-  ~Offers() override { game.reset(), servers.reset(); }
-
-  const int64_t kToday = std::time(nullptr);
-  std::atomic<int> secondsLater = 0;
 };
 }  // namespace
 
 // ---- The mall
 
 TEST_F(Offers, theMallOrdersThePackageOnTheButtonAlsoOfTwoAtOnePrice) {
-  comeIn({{"money", 20000}, {"hasFirstChargeGift", true}});
+  comeIn();
   constants().simType = 1;
   go({L, OK, U, L, R});
   EXPECT_EQ(lit(), "buy1");
@@ -125,7 +126,7 @@ TEST_F(Offers, theMallOrdersThePackageOnTheButtonAlsoOfTwoAtOnePrice) {
   go({D, D, D, D, D, D, D, D});
   EXPECT_EQ(lit(), "buy7");
   go({OK});
-  EXPECT_TRUE(has(20000 + 360000));
+  EXPECT_TRUE(has(kPurse + coinsOfPackage(7)));
   EXPECT_TRUE(until([&] { return shows("970"); }));
   EXPECT_EQ(reported(), Json({PlatformConfig::MallCoinBuyForPay, 0, 0, 0, 0}));
   EXPECT_EQ(lit(), "buy7") << "the wait gives the highlight back to its row";
@@ -134,7 +135,7 @@ TEST_F(Offers, theMallOrdersThePackageOnTheButtonAlsoOfTwoAtOnePrice) {
 }
 
 TEST_F(Offers, theMallFillsItselfWhenTheProductsCome) {
-  comeIn(Json::object(), R"([{"command": "getProductProxy", "fault": "drop", "times": 2}])");
+  comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop", "times": 2}])");
   go({L, OK});
   EXPECT_TRUE(shows("正在获取数据"));
   EXPECT_EQ(lit(), "return_bg");
@@ -164,8 +165,9 @@ TEST_F(Offers, aRowSpeaksOfThePlatformsMoney) {
 // ---- The relief
 
 TEST_F(Offers, theReliefCountsDownAndIsClaimedOnce) {
-  comeIn({{"money", 999}, {"reliefTime", kToday + 3}});
-  go({D, OK, OK});
+  comeIn();
+  comeBack({{"money", kBankruptMoney - 1}, {"reliefTime", serverTime + 3}});
+  go({Back, D, OK, OK});
   ASSERT_TRUE(shown<BankruptcyDlg>());
   const DrawingBase& row =
       *Stage::getInstance().findShown([](const auto& it) { return it.getName() == "view_time"; });
@@ -176,11 +178,11 @@ TEST_F(Offers, theReliefCountsDownAndIsClaimedOnce) {
   EXPECT_TRUE(until([&] { return digitsOf(row) == "0001"; }, 3000));
   EXPECT_TRUE(until([&] { return row.need("btn_get")->getPickable(); }, 1100));
   EXPECT_EQ(lit(), "btn_close");
-  secondsLater = 4;
+  serverTime += 4;
   go({D});
   game->key(OK);
   go({OK});
-  EXPECT_TRUE(has(2999));
+  EXPECT_TRUE(has(kBankruptMoney - 1 + kReliefMoney));
   EXPECT_TRUE(until([&] { return lit() == "room1"; }));
   EXPECT_EQ(told("newBankruptcyGet").size(), 1u);
 }
@@ -217,9 +219,9 @@ TEST_F(Offers, whatIsGrantedIsSeenWhateverBecomesOfWindowAndAnswer) {
     std::vector<Key> keys;
     Coins money;
   } claims[] = {
-      {"newBankruptcyGet", {{"hasPaid", false}}, {Back, D, OK, OK, U}, 2500},
-      {"rewardToYou", {{"hasPaid", false}}, {}, 2500},
-      {"requestFirstChargeAward", {{"hasPaid", true}}, {D}, 30500},
+      {"newBankruptcyGet", {{"hasPaid", false}}, {Back, D, OK, OK, U}, 500 + kReliefMoney},
+      {"rewardToYou", {{"hasPaid", false}}, {}, 500 + kSignReward.money},
+      {"requestFirstChargeAward", {{"hasPaid", true}}, {D}, 500 + kFirstChargeGift},
   };
   comeIn();
   for (const auto& claim : claims) {
@@ -228,8 +230,6 @@ TEST_F(Offers, whatIsGrantedIsSeenWhateverBecomesOfWindowAndAnswer) {
       Json poor = {{"money", 500}, {"day", 0}, {"hasFirstChargeGift", false}};
       poor.update(claim.account);
       comeBack(poor, fault(claim.command, kind, 0.3));
-      ASSERT_TRUE(until([&] { return SocketManager::getInstance().isOpen(); }));
-      pass(500);
       go(claim.keys);
       press(OK);
       game->key(Back);
@@ -240,20 +240,20 @@ TEST_F(Offers, whatIsGrantedIsSeenWhateverBecomesOfWindowAndAnswer) {
 }
 
 TEST_F(Offers, aReliefThatTheGameServerHasToldOfIsNotAddedAgain) {
-  comeIn({{"money", 500}}, R"([{"command": "newBankruptcyGet", "fault": "delay", "seconds": 0.3},
+  comeIn(500, R"([{"command": "newBankruptcyGet", "fault": "delay", "seconds": 0.3},
                                {"command": "getUserInfo", "fault": "drop"}])");
   go({D, OK, OK, U});
   game->key(OK);
   ASSERT_TRUE(until([&] { return !told("newBankruptcyGet").empty(); }));
-  myself().setMoney(2500);
+  myself().setMoney(500 + kReliefMoney);
   EXPECT_TRUE(until([&] { return shows("领取成功"); }));
-  EXPECT_EQ(myself().money, 2500);
+  EXPECT_EQ(myself().money, 500 + kReliefMoney);
 }
 
 // ---- The tip
 
 TEST_F(Offers, aRoomThatIsTooDearSellsItsPackage) {
-  comeIn({{"money", 20000}, {"hasFirstChargeGift", true}});
+  comeIn();
   go({D, OK, D, OK});
   EXPECT_TRUE(
       shows("您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(room(4).require) + "才能进入该游戏场。"));
@@ -262,12 +262,12 @@ TEST_F(Offers, aRoomThatIsTooDearSellsItsPackage) {
   go({OK});
   EXPECT_TRUE(shows("60万金币 = ￥50"));
   go({OK});
-  EXPECT_TRUE(has(620000));
+  EXPECT_TRUE(has(kPurse + coinsOfPackage(4)));
   EXPECT_EQ(reported(), Json({PlatformConfig::RechargeBuyForPay, 1, 4, room(4).value, 0}));
 }
 
 TEST_F(Offers, aTipWithNothingToSellIsALineInTheBanner) {
-  comeIn({{"money", 20000}}, R"([{"command": "getProductProxy", "fault": "drop"}])");
+  comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop"}])");
   go({D, OK, D, OK});
   EXPECT_FALSE(shown<RechargeTip>());
   EXPECT_TRUE(shows("才能进入该游戏场。"));
@@ -275,15 +275,15 @@ TEST_F(Offers, aTipWithNothingToSellIsALineInTheBanner) {
 }
 
 TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
-  comeIn({{"money", 20000}});
+  comeIn();
   sitDown();
   EXPECT_TRUE(checkCoinsAtTable());
-  myself().money = constants().bankruptMoney;
+  give(kBankruptMoney);
   EXPECT_FALSE(checkCoinsAtTable());
   go({Back});
   EXPECT_FALSE(shown<RechargeTip>() || shown<BankruptcyDlg>());
 
-  --myself().money;
+  give(kBankruptMoney - 1);
   for (const std::vector<Key>& closing : {std::vector{Back}, {U, OK}}) {
     closeOffers();
     checkCoinsAtTable();
@@ -292,7 +292,7 @@ TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
     EXPECT_EQ(lit(), "btn_confirm") << "the relief";
   }
   showRelief(nullptr, getRoomInformWhenInRoom());
-  pass(450);
+  settle();
   go({OK});
   EXPECT_TRUE(until([&] { return !told("reportOrder").empty(); }));
   EXPECT_EQ(reported(), Json({PlatformConfig::BankRuptBuyForPay, 1, 2, room(2).value, 1}));
@@ -302,23 +302,23 @@ TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
 }
 
 TEST_F(Offers, whoBuysAtATableLeavesItAndIsHelpedWhenHeGivesUp) {
-  comeIn({{"money", 20000}}, fault("getOrderData", "silence"));
+  comeIn(kPurse, fault("getOrderData", "silence"));
   sitDown();
-  myself().money = 999;
+  give(kBankruptMoney - 1);
   checkCoinsAtTable();
   go({OK});
   EXPECT_TRUE(until([&] { return !constants().isInRoom && shows("人在线"); }));
   pass(1000);
   EXPECT_TRUE(shown<Loading>());
   go({Back});
-  myself().money = 999;
   game->pause();
   game->resume();
   EXPECT_EQ(lit(), "btn_confirm");
 }
 
 TEST_F(Offers, noneIsMadeInSinglePlayer) {
-  comeIn({{"money", 500}, {"hasPaid", true}});
+  comeIn();
+  comeBack({{"money", 500}, {"hasPaid", true}});
   closeOffers();
   constants().isSingleGame = constants().brankInRoomFlg = true;
   game->resume();
@@ -328,13 +328,13 @@ TEST_F(Offers, noneIsMadeInSinglePlayer) {
 }
 
 TEST_F(Offers, theSmallTipLeafsThroughThePackages) {
-  comeIn({{"money", 20000}});
+  comeIn();
   auto* tip = CustomNode::open(make<BankraptcyTip>(1));
   tip->setOnClickBuyBtn(tip, [tip] { tip->buy({.level = 1}); });
   go({U, OK});
   EXPECT_TRUE(shows("￥12"));
   go({D, OK});
-  EXPECT_TRUE(has(150000));
+  EXPECT_TRUE(has(kPurse + coinsOfPackage(2)));
   BankruptcyDlg::toRoom(3);
   EXPECT_TRUE(until([&] { return constants().isInRoom; }));
 }
@@ -342,11 +342,8 @@ TEST_F(Offers, theSmallTipLeafsThroughThePackages) {
 // ---- The first charge
 
 TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
-  comeIn({{"money", 20000}});
-  go({U, OK, OK});
-  ASSERT_TRUE(has(22000));
-  comeBack(Json::object(), "[]");
-  ASSERT_TRUE(until([&] { return SocketManager::getInstance().isOpen(); }));
+  comeIn();
+  comeBack({{"rewardsToday", {kSignReward.act}}});
   EXPECT_TRUE(shows("首充大礼包") && shows("补签卡"));
   EXPECT_EQ(lit(), "btn_close");
   go({OK, L, OK});
@@ -354,7 +351,7 @@ TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
 
   FirstCharge::getInstance().buy(7);
   go({D, OK});
-  EXPECT_TRUE(has(82000));
+  EXPECT_TRUE(has(kPurse + coinsOfPackage(1)));
   EXPECT_EQ(told("getOrderData").size(), 1u) << "no package costs 7";
   EXPECT_EQ(reported()[0], PlatformConfig::HallBuyForPay);
   pass(500);
@@ -362,13 +359,14 @@ TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
   go({OK});
   EXPECT_TRUE(shows(FirstChargeView::kClaimLabel));
   go({D, OK});
-  EXPECT_TRUE(has(112000));
+  EXPECT_TRUE(has(kPurse + coinsOfPackage(1) + kFirstChargeGift));
   go({OK});
   EXPECT_TRUE(shown<MallWindow>());
 }
 
 TEST_F(Offers, theFirstChargeWaitsForTheEndOfTheHand) {
-  comeIn({{"hasPaid", true}}, fault("requestFirstChargeData", "drop"));
+  comeIn();
+  comeBack({{"hasPaid", true}}, fault("requestFirstChargeData", "drop"));
   FirstCharge& offer = FirstCharge::getInstance();
   myself().isIngame = true;
   offer.requestFirstChargeData();
