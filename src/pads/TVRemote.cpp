@@ -9,7 +9,8 @@ struct TVRemote::Centre {
 };
 
 namespace {
-constexpr int kRingSlot = 3;
+constexpr int kRingSlot = 3, kWordSlot = 1;
+constexpr double kWidestWord = 66;
 constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
 
 constexpr TablePad::PadKey kSides[] = {TablePad::kLeft, TablePad::kRight, TablePad::kUp, TablePad::kDown};
@@ -116,7 +117,11 @@ void TVRemote::showSide(PadKey key, const char* word) {
   button.arrow->setVisible(!hasWord);
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");
   content.setVisible(hasWord);
-  if (hasWord) content.setText(word, 0, 0);
+  if (!hasWord) return;
+  content.setText(word, 0, 0);
+  const double fit = std::min(1.0, kWidestWord / content.getSize().x);
+  content.removeProp(kWordSlot);
+  content.addPropScaleSolid(kWordSlot, fit, fit, kCenterDrawing);
 }
 
 void TVRemote::showPreview(PadKey key, const Offer& offer) {

@@ -38,9 +38,11 @@ constexpr View kFirst{"first_view", "first_anim1"}, kSecond{"second_view", "seco
 constexpr const char* kPartNames[] = {nullptr, "hu", "peng", "gang", "guo"};  // by Offer::Kind
 constexpr Pad::ByKey<const char*> kHints{"dir", "left", "right", "up", "down"};
 
-// The row stays together about the middle, and the pass is its last.
-View viewOf(Pad::PadKey key, const Pad::ByKey<Pad::Offer>& offers) {
-  const auto claims = std::ranges::count_if(offers, [](const Pad::Offer& offer) { return bool(offer); }) - 1;
+constexpr Pad::PadKey kRowOrder[] = {Pad::kLeft, Pad::kUp, Pad::kDown, Pad::kOk, Pad::kRight};
+constexpr double kRowStep = 144;
+
+// `claims` counts all answers but the pass.
+View viewOf(Pad::PadKey key, int claims) {
   switch (key) {
     case Pad::kLeft:
       return claims == 1 ? kSecond : kFirst;
@@ -104,14 +106,17 @@ TablePad::ByKey<Button*> TVSimpleRemote::showOffers(const DrawingBase& area, con
     for (DrawingBase* part : view->getChildren()) part->setVisible(false);
   }
   ByKey<Button*> buttons{};
-  for (const PadKey key : kKeys) {
+  const int claims = int(std::ranges::count_if(offers, [](const Offer& offer) { return bool(offer); })) - 1;
+  double x = -claims * kRowStep / 2;
+  for (const PadKey key : kRowOrder) {
     const Offer& offer = offers[key];
     if (!offer) continue;
-    const View view = viewOf(key, offers);
+    const View view = viewOf(key, claims);
     const std::string kind = kPartNames[offer.kind];
     DrawingBase& part = *area.need(view.name)->need(kind + "_view");
     part.setVisible(true);
     part.getParent()->setVisible(true);
+    part.getParent()->setPos(std::exchange(x, x + kRowStep), 0);
     part.need<Image>(view.hint)->setFile(std::string("Room/control/arrow/") + kHints[key] +
                                          "_certain_normal.png");
     buttons[key] = part.need<Button>(kind + "_btn");

@@ -118,31 +118,28 @@ Paint centreWord(const std::string& word, double size, Colour colour, Colour edg
   };
 }
 
-// Which key of the remote does it: its ring with the meant part lit.
+// Which key of the remote does it: one arrow, large enough for the sofa, or OK.
 void keySign(Brush& b, int way, Look look) {
   const double x = b.w / 2, y = b.h / 2, r = b.h * 0.46;
-  const Colour lit = look == Look::kPressed ? Colour{0xD98F22} : kGold;
+  const Colour lit = look == Look::kPressed ? Colour{0xD98F22} : kGoldLight;
   b.raised(2, 1.5, kBlack.at(0.5), [&] {
     b.circle(x, y, r);
     b.fill(Fill::down(y - r, y + r, {Colour{0x3A4550}, Colour{0x161C22}}));
   });
   b.circle(x, y, r - 1);
   b.stroke(look == Look::kChosen ? kGoldLight : kSage.at(0.8), 2);
-  for (int i = 0; i < 4; ++i) {
-    if (i == way) {
-      quarter(b, {x, y}, r * 0.42, r * 0.9, Way(i), 1.2);
-      b.fill(Fill::outwards(x, y, r, {lit, kGoldLight}));
-    }
-    b.turned(x, y, i * 90,
-             [&] { arrow(b, x, y - r * 0.66, r * 0.3, Way::kUp, i == way ? kInk : kSage.at(0.55)); });
-  }
-  b.circle(x, y, r * 0.4);
-  b.fill(way == 4 ? Fill::down(y - r * 0.4, y + r * 0.4, {kGoldLight, lit}) : Fill(Colour{0x525F6B}));
-  if (way == 4) {
-    b.circle(x, y, r * 0.56);
-    b.fill(Fill::down(y - r * 0.5, y + r * 0.5, {kGoldLight, lit}));
-    b.words("OK", x, y, r * 0.62, {.fill = kInk, .weight = 0.08});
-  }
+  if (way == 4) return b.words("OK", x, y, r * 0.98, {.fill = lit, .weight = 0.08});
+  b.turned(x, y, way * 90, [&] {
+    const double tip = y - r * 0.72, foot = y + r * 0.62, head = r * 0.62, shaft = r * 0.22;
+    b.polygon({{x, tip},
+               {x + head, y},
+               {x + shaft, y},
+               {x + shaft, foot},
+               {x - shaft, foot},
+               {x - shaft, y},
+               {x - head, y}});
+    b.fill(lit);
+  });
 }
 
 Paint pill(double free, Tone tone, const std::string& word, double size, double x, Look look) {
