@@ -40,7 +40,7 @@ class MahjongManager : public Node {
   TableTiles shownTiles() const;
   // The own missing suit stands at the right and must go first.
   void setDingQueType(std::optional<int> suit);
-  // Own tiles and all melds of this value wear a mark, now and later; 0 takes the marks off.
+  // Faces of this value in hands and melds wear a mark, now and later; 0 takes the marks off.
   void setAddFanPai(CardValue card);
 
   // ---- What the server tells

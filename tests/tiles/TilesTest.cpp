@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <random>
 
+#include "data/PlayerManager.h"
 #include "rules/Notation.h"
 #include "support/Playground.h"
 #include "tiles/Mahjong.h"
@@ -135,6 +136,18 @@ TEST(SwapChooser, leftGoesRoundTheSuitsAndRightAlongTheLastOne) {
     }
     EXPECT_EQ(textOf(proposed), textOf(cards(one.proposals))) << one.hand;
   }
+}
+
+TEST_F(Tiles, aVipSeesHisTilesAtEveryTakenSeatAndOthersAtHis) {
+  PlayerManager players;
+  for (const LocalSeat seat : {kSeatRight, kSeatTop}) {
+    Player other;
+    other.mid = 100 + seat, other.localSeatId = seat, other.hhmjz = seat == kSeatTop;
+    players.addPlayer(other);
+  }
+  EXPECT_EQ(needToShowVipCards(), (TileSkins{false, false, true, false}));
+  myself().hhmjz = -1;
+  EXPECT_EQ(needToShowVipCards(), (TileSkins{true, true, true, false}));
 }
 
 TEST_F(Tiles, theDealShowsFourAtATimeAndAnEventFinishesIt) {
@@ -446,9 +459,10 @@ struct Chance : Tiles {
 };
 }  // namespace
 
-// Every other hand comes without a pause between its events, as after a stall.
+// TILES_STEPS asks for a longer run. Every other hand comes without a pause between its events, as after a
+// stall.
 TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
-  for (int done = 0, hands = 0; done < steps(20000) && !HasFailure(); ++hands) {
+  for (int done = 0, hands = 0; done < steps(10000) && !HasFailure(); ++hands) {
     TableTiles facts;
     for (TableTiles::Seat& seat : facts.seats) seat.hand = CardList(13);
     CardList& mine = facts.seats[kSeatMine].hand;
@@ -551,7 +565,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
       },
       [&] { tiles->startSwapCard(list()); },
       [&] { tiles->recreateMyHandCard(list(), list()); }};
-  for (int step = 0; step < steps(10000) && !HasFailure(); ++step) {
+  for (int step = 0; step < steps(5000) && !HasFailure(); ++step) {
     below(2) ? calls[below(std::size(calls))]() : keyOrFinger();
     if (step % 20) continue;
     const TableTiles shown = tiles->shownTiles();

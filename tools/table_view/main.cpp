@@ -50,6 +50,7 @@ int main(int count, char** values) {
   try {
     Options options = Options::parse(count, values, {"--table"});
     options.title = "Table";
+    options.platform = "desktop";  // no television's application brings the keys here
     const std::string file = options.more["--table"];
     App app(std::move(options));
     TableViewProgram program(file);
