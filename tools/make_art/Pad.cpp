@@ -90,7 +90,7 @@ void countdownHalf(Brush& b, bool left) {
   cairo_new_sub_path(b.cr());
   cairo_arc(b.cr(), x, y, 153.5, left ? 90 * kDegree : -90 * kDegree, left ? 270 * kDegree : 90 * kDegree);
   cairo_set_line_cap(b.cr(), CAIRO_LINE_CAP_BUTT);
-  b.strokeKeep(Fill::down(0, b.h, {kGoldLight, kGold, Colour{0xF08A24}}), 11);
+  b.strokeKeep(kGold, 11);  // one colour, so that no seam shows where a half turns
   b.stroke(kWhite.at(0.4), 3);
 }
 
