@@ -3,7 +3,35 @@
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "dialogs/DialogButtons.h"
+#include "effects/GameResultNumberAnim.h"
+#include "effects/ResultAnimations.h"
 #include "results/ResultDetails.h"
+
+namespace {
+Own<ResultAnimation> animationOf(Coins money) {
+  if (money < 0) return make<AnimationLost>(Point{0, -80});
+  if (money == 0) return make<AnimationDraw>(Point{0, -130});
+  return make<AnimationWin>(Point{0, -120});
+}
+
+void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
+  Node* centre = summary.addChild(make<Node>());
+  centre->setSize(500, 400);
+  centre->setAlign(kAlignCenter);
+  // Behind the figure and the buttons.
+  centre->setLevel(-1);
+  centre->addChild(animationOf(outcome.getResultMoney()))->play();
+  if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{360, -40}))->play();
+}
+
+void countMoney(DrawingBase& holder, Coins money) {
+  auto* number = holder.addChild(make<GameResultNumberAnim>(money, money > 0));
+  // The holder stands to one side; a figure of any length stands in the middle of the screen.
+  number->setAlign(kAlignCenter);
+  number->setPos(-holder.getPos().x, 0);
+  number->show();
+}
+}  // namespace
 
 GameResultWindow::GameResultWindow(HandOutcome outcome) : m_outcome(std::move(outcome)) {
   setLevel(kLevel);
@@ -24,6 +52,8 @@ void GameResultWindow::show() {
 
 void GameResultWindow::showSummary() {
   m_summary = addChild(SceneLoader::load(layoutNamed("gameResult")));
+  playAnimations(*m_summary, m_outcome);
+  countMoney(*m_summary->need("view_main/Image1"), getResultMoney());
   auto* again = m_summary->need<Button>("view_main/btn_again");
   auto* detail = m_summary->need<Button>("view_main/btn_detail");
   again->setOnAction(this, [this] { onAgainClick(); });

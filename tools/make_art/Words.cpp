@@ -132,7 +132,7 @@ void hangWords(Gallery& gallery) {
 
   gallery.hang("Room/result/title_win.png", {259, 141}, golden("胜利", 0.72));
   gallery.hang("Room/result/title_nor.png", {259, 141}, golden("平局", 0.72));
-  gallery.hang("Room/result/title_lost.png", {259, 141}, pale("失败", 0.72));
+  gallery.hang("Room/result/title_lost.png", {259, 141}, pale("惜败", 0.72));
   gallery.hang("bankraptcy/br_dialog_title.png", {279, 110}, pale("破产补助", 0.6));
   gallery.hang("Room/result/top.png", {65, 156}, [](Brush& b) { seal(b, {"历史最佳"}, 34); });
   gallery.hang("Room/hu1.png", {45, 45}, [](Brush& b) { smallSeal(b, "胡"); });
