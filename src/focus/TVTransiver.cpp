@@ -232,10 +232,10 @@ void TVTransiver::changeSlider(Slider& slider, bool add) {
   const double now = FrameClock::getInstance().now();
   double& last = m_sliderSteps[add];
   if (now - last < kDoublePress && !App::getInstance().keyIsHeld()) {
-    slider.setProgress(add ? 1 : 0);
+    slider.moveTo(add ? 1 : 0);
     last = kNever;
   } else {
-    slider.setProgress(slider.getProgress() + (add ? kSliderStep : -kSliderStep));
+    slider.moveTo(slider.getProgress() + (add ? kSliderStep : -kSliderStep));
     last = now;
   }
 }

@@ -46,6 +46,11 @@ void Slider::setProgress(double progress) {
   m_fg->setClip(0, 0, size.x * m_progress, size.y);
 }
 
+void Slider::moveTo(double progress) {
+  setProgress(progress);
+  m_changeCallback.call(m_progress);
+}
+
 void Slider::reviseSize() {
   Node::reviseSize();
   setProgress(m_progress);
@@ -55,11 +60,10 @@ void Slider::drag(const Touch& touch) {
   if (touch.action == kFingerDown) {
     m_button->setColor(128, 128, 128);
   } else {
-    setProgress(m_progress + (touch.x - m_dragingX) / getSize().x);
+    moveTo(m_progress + (touch.x - m_dragingX) / getSize().x);
     if (touch.action != kFingerMove) m_button->setColor(255, 255, 255);
   }
   m_dragingX = touch.x;
-  if (touch.action != kFingerDown) m_changeCallback.call(m_progress);
 }
 
 void Slider::describeMore(nlohmann::json& node) const {

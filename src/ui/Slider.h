@@ -14,11 +14,13 @@ class Slider : public Node {
 
   // 0 to 1; tells nobody.
   void setProgress(double progress);
+  // As the player does it: the listener hears it.
+  void moveTo(double progress);
   double getProgress() const { return m_progress; }
 
   void setEnable(bool enable) { m_button->setPickable(enable); }
   void setButtonVisible(bool visible) { m_button->setVisible(visible); }
-  // At every step of a drag.
+  // At every step of a drag or of the remote.
   void setOnChange(const Object* owner, std::function<void(double progress)> func) {
     m_changeCallback = {owner, std::move(func)};
   }

@@ -1,21 +1,10 @@
-#include "Television.h"
+#include "Start.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
 
 namespace {
-struct Start : Television {
-  // The start screen with the player logged in and nothing over it.
-  void comeIn() {
-    turnOn();
-    ASSERT_TRUE(until([&] { return shows("每日签到礼包"); }));
-    pass(1000);
-    press(Key::Back);
-    settle();
-    ASSERT_EQ(lit(), "quick_start_btn");
-  }
-};
 struct SecondPlatform : Television {
   SecondPlatform() : Television("tv2") {}
 };

@@ -1,0 +1,88 @@
+#include "dialogs/SettingWindow.h"
+
+#include "core/Sound.h"
+#include "data/GameConfig.h"
+#include "data/MahjongCacheData.h"
+#include "data/Sounds.h"
+#include "dialogs/DialogButtons.h"
+#include "dialogs/FormParts.h"
+#include "hub/Updates.h"
+#include "ui/Slider.h"
+
+namespace {
+constexpr auto kList = TVConfig::TVListsNameAndLevel::settingview;
+
+TVComponent sliderComponent(int id, Slider* slider, DrawingBase* up, DrawingBase* down) {
+  return {.ownObj = slider,
+          .upObj = up,
+          .downObj = down,
+          .componentStyle = TVConfig::VOICE_MUSIC_MOVE,
+          .componentID = id,
+          .chosenFile = "newHall/setting/progress_bar_chosen.png"};
+}
+}  // namespace
+
+SettingWindow::SettingWindow()
+    : SlidingWindow("settingContent", "bg"),
+      m_circleBtn(
+          bind("content_bg/control_bg/control_remote_btn", [this] { choosePad(TVConfig::compTVRemote); })),
+      m_simpleBtn(bind("content_bg/control_bg/simple_btn", [this] { choosePad(TVConfig::simpleTVRemote); })) {
+  setLevel(kList.level);
+  swallowTouches(*cover);
+  addBoldText(part<Image>("title"), "设 置", kTitleLook);
+  Button* update = bind("content_bg/update_content/update_btn", [this] { onUpdateBtnClick(); });
+  addBoldText(*update, "更新", {34, 255, 255, 255});
+  giveList(bind("close_btn", [this] { popWindowUp(); }),
+           bindVolume("content_bg/voice_content/effect_banner", kVoice, GameEffect::getInstance()),
+           bindVolume("content_bg/voice_content/music_banner", kMusic, GameMusic::getInstance()), update);
+  choosePad(int(
+      MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote)));
+  show();
+}
+
+void SettingWindow::hide() {
+  SlidingWindow::hide();
+  close();
+}
+
+void SettingWindow::onClose() {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  for (const auto& [key, volume] : m_movedVolumes) cache.setDictKey_DoubleValue(kMap, key, volume, false);
+  cache.setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
+  SlidingWindow::onClose();
+}
+
+Slider* SettingWindow::bindVolume(std::string_view path, const char* key, GameSound& sound) {
+  auto& slider = part<Slider>(path);
+  slider.setImages("newHall/setting/progress_bar_bg.png", "newHall/setting/progress_bar.png",
+                   "newHall/setting/slider.png");
+  slider.setProgress(MahjongCacheData::getInstance().getDictKey_DoubleValue(kMap, key, kUsualVolume));
+  slider.setOnChange(this, [this, key, &sound](double volume) {
+    sound.setVolume(volume);
+    m_movedVolumes[key] = volume;
+  });
+  return &slider;
+}
+
+void SettingWindow::giveList(Button* close, Slider* effects, Slider* music, Button* update) {
+  auto lists = make<TVFocusList>(kList.name, kList.level);
+  lists->add(closeComponent(1, close, {m_simpleBtn, m_circleBtn, update, m_simpleBtn}));
+  lists->add(buttonComponent(2, m_circleBtn, {m_simpleBtn, m_simpleBtn, close, effects}));
+  lists->add(buttonComponent(3, m_simpleBtn, {m_circleBtn, m_circleBtn, close, effects}));
+  lists->add(sliderComponent(4, effects, m_simpleBtn, music));
+  lists->add(sliderComponent(5, music, effects, update));
+  lists->add(buttonComponent(6, update, {.up = music, .down = close}));
+  lists->defaultObject = close;
+  addTVComponent(std::move(lists));
+}
+
+void SettingWindow::choosePad(int kind) {
+  m_padKind = kind;
+  setTicked(remoteOf(*m_circleBtn), kind == TVConfig::compTVRemote);
+  setTicked(remoteOf(*m_simpleBtn), kind != TVConfig::compTVRemote);
+}
+
+void SettingWindow::onUpdateBtnClick() {
+  hide();
+  Updates::getInstance().requestVersionInfo(true);
+}

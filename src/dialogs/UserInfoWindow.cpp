@@ -1,0 +1,147 @@
+#include "dialogs/UserInfoWindow.h"
+
+#include <cmath>
+#include <sstream>
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/DialogButtons.h"
+#include "dialogs/FormParts.h"
+#include "hub/GlobalDataManager.h"
+#include "ui/EditText.h"
+
+namespace {
+constexpr auto kList = TVConfig::TVListsNameAndLevel::userview;
+constexpr int kNickWidth = 12;  // columns
+constexpr int kHighestVip = 10;
+constexpr BoldLook kFigureLook{30, 255, 200, 0, kAlignLeft};
+
+std::string shown(const std::string& nick) {
+  return stringFormatWithString(nick, kNickWidth);
+}
+
+struct Profile {
+  int mid;
+  std::string nickName;
+  int sex;
+};
+
+// By now somebody else may have logged in, or the player sits at the table alone and his record waits aside.
+void adopt(const Profile& profile) {
+  auto& aside = constants().mySingleSelf;
+  Player& player = constants().isSingleGame && aside ? *aside : myself();
+  if (player.mid != profile.mid) return;
+  player.nickName = profile.nickName;
+  player.sex = profile.sex;
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
+  GlobalDataManager::getInstance().updateScene();
+}
+
+void requsetUploadUserInfoCallBack(const Profile& profile, const WebReply& reply) {
+  if (!reply.present()) return showMsg(reply.failure);
+  const bool refused = reply["flag"].integer() == 0 || reply["status"].integer() == 0;
+  const std::string msg = GetStrFromJsonTable(reply, "msg");
+  showMsg(!msg.empty() ? msg : refused ? "修改数据失败" : "修改数据成功");
+  if (!refused) adopt(profile);
+}
+
+void requsetUploadUserInfo(const Profile& profile) {
+  Servers::getInstance().request(
+      "requsetUploadUserInfo",
+      {{"mid", profile.mid},
+       {"sitemid", SystemGetSitemid()},
+       {"mnick", profile.nickName},
+       {"msex", profile.sex}},
+      [profile](const WebReply& reply) { requsetUploadUserInfoCallBack(profile, reply); });
+}
+}  // namespace
+
+std::string gameRecordText(std::int64_t wins, std::int64_t losses, std::int64_t draws) {
+  const std::int64_t games = wins + losses + draws;
+  const double share = games == 0 ? 0 : std::nearbyint(double(wins) * 10000 / double(games)) / 100;
+  std::ostringstream text;
+  text << wins << "胜 / " << losses << "负 / " << draws << " 平 (" << share << "%)";
+  return text.str();
+}
+
+UserInfoWindow::UserInfoWindow()
+    : SlidingWindow("userInfoLayout", "bg"),
+      m_nickField(&part<EditText>("content/right_bg/nick_area/name_bg/nick_name")),
+      m_boyBtn(bind("content/right_bg/sex_area/sex_boy_btn", [this] { chooseSex(kSexMan); })),
+      m_girlBtn(bind("content/right_bg/sex_area/sex_girl_btn", [this] { chooseSex(kSexWomen); })) {
+  setLevel(kList.level);
+  swallowTouches(*cover);
+  addBoldText(part<Image>("title"), "个人信息", kTitleLook);
+  giveList(bind("close_btn", [this] { popWindowUp(); }),
+           bind("content/right_bg/nick_area/name_bg/nick_dice", HostCall::refreshUserNick));
+  initPlayerDataView();
+  EventDispatcher::getInstance().registerEvent(HostEvent::refreshUserNick, this, &UserInfoWindow::chooseNick);
+  m_nickField->setOnTextChange(this, [this](const std::string& text) {
+    // What is confirmed as it was shown stands for the whole nickname.
+    if (text != shown(m_nick.value_or(myself().nickName))) chooseNick(text);
+  });
+  show();
+}
+
+void UserInfoWindow::hide() {
+  SlidingWindow::hide();
+  uploadChanges();
+  close();
+}
+
+void UserInfoWindow::initPlayerDataView() {
+  const Player& player = myself();
+  part<Image>("content/left_icon")
+      .setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
+  addBoldText(part<Image>("content/left_id"), "ID:" + std::to_string(player.mid), {34, 255, 240, 200});
+  m_nickField->setText(shown(player.nickName));
+  showSex(player.sex);
+  addBoldText(part<Image>("content/right_bg/level_area/level_text_image"),
+              "Lv." + std::to_string(player.level), kFigureLook);
+  addBoldText(part<Image>("content/right_bg/coin_area/coins_text_image"),
+              trunNumberIntoThreeOneFormWithInt(player.money, true), kFigureLook);
+  part<Text>("content/right_bg/marks_area/mark_text")
+      .setText(gameRecordText(player.wintimes, player.losetimes, player.drawtimes));
+
+  const int vip = std::clamp(player.vipLevel, 0, kHighestVip);
+  part<Text>("content/right_bg/vip_area/vip_text").setVisible(vip == 0);
+  auto& badge = part<Image>("content/right_bg/vip_area/vip_view");
+  badge.setVisible(vip > 0);
+  if (vip > 0) badge.setFile("newHall/userInfo/vip" + std::to_string(vip) + ".png");
+}
+
+void UserInfoWindow::giveList(Button* close, Button* dice) {
+  auto lists = make<TVFocusList>(kList.name, kList.level);
+  lists->add(closeComponent(1, close, {dice, dice, m_boyBtn, dice}));
+  TVComponent& diceRecord = lists->add(buttonComponent(2, dice, {m_boyBtn, close, close, m_girlBtn}));
+  diceRecord.pressedFile = "newHall/userInfo/dice_pressed.png";
+  diceRecord.chosenFile = "newHall/userInfo/dice_chosen.png";
+  lists->add(buttonComponent(3, m_boyBtn, {m_girlBtn, m_girlBtn, dice, close}));
+  lists->add(buttonComponent(4, m_girlBtn, {m_boyBtn, m_boyBtn, dice, close}));
+  lists->defaultObject = close;
+  addTVComponent(std::move(lists));
+}
+
+void UserInfoWindow::chooseNick(std::string nick) {
+  m_nickField->setText(shown(nick));
+  m_nick = std::move(nick);
+}
+
+void UserInfoWindow::chooseSex(int sex) {
+  showSex(sex);
+  m_sex = sex;
+}
+
+void UserInfoWindow::showSex(int sex) {
+  setTicked(remoteOf(*m_boyBtn), sex == kSexMan);
+  setTicked(remoteOf(*m_girlBtn), sex != kSexMan);
+}
+
+void UserInfoWindow::uploadChanges() const {
+  const Player& player = myself();
+  const Profile profile{player.mid, m_nick.value_or(player.nickName), m_sex.value_or(player.sex)};
+  const bool isChanged = profile.nickName != player.nickName || profile.sex != player.sex;
+  if (isChanged && player.mid > 0 && !publ_trim(profile.nickName).empty()) requsetUploadUserInfo(profile);
+}

@@ -1,0 +1,127 @@
+#include "core/Sound.h"
+#include "data/MahjongCacheData.h"
+#include "data/Texts.h"
+#include "dialogs/UserInfoWindow.h"
+#include "game/Start.h"
+
+namespace {
+using enum Key;
+
+// The settings and the player's page, from the start screen.
+struct OwnPages : Start {
+  OwnPages() { comeIn(); }
+  void startAnew() {
+    game.reset();
+    turnOn();
+    EXPECT_TRUE(until([] { return myself().mid > 0; }));
+  }
+  void keys(std::initializer_list<Key> all) {
+    for (const Key key : all) press(key);
+  }
+  // Keys of which the last opens or closes a window.
+  void slide(std::initializer_list<Key> all) {
+    keys(all);
+    settle();
+  }
+  void chooseTheOtherSex() { myself().sex == kSexMan ? keys({Down, Down, Ok}) : keys({Up, Ok}); }
+  bool says(const std::string& text) {
+    return until([&] { return shows(text); });
+  }
+  bool uploaded() const { return heard().find("requsetUploadUserInfo") != std::string::npos; }
+};
+}  // namespace
+
+TEST_F(OwnPages, aVolumeIsHeardAtOnceAndTheSettingsAreThereTomorrow) {
+  slide({Up, Right, Ok});
+  ASSERT_EQ(lit(), "close_btn");
+  keys({Down, Ok});
+  EXPECT_EQ(lit(), "simple_btn");
+  // The music's slider is not moved, and keeps what the volume key made of it.
+  keys({VolumeDown, Down, Right});
+  EXPECT_NEAR(GameEffect::getInstance().getVolume(), 0.55, 0.01);
+  slide({Back});
+  EXPECT_EQ(lit(), "setting_btn");
+
+  startAnew();
+  EXPECT_NEAR(GameEffect::getInstance().getVolume(), 0.55, 0.01);
+  EXPECT_NEAR(GameMusic::getInstance().getVolume(), 0.45, 0.01);
+  EXPECT_EQ(MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation),
+            TVConfig::simpleTVRemote);
+}
+
+TEST_F(OwnPages, theSettingsAskForAnUpdate) {
+  slide({Up, Right, Ok});
+  keys({Up, Ok});
+  EXPECT_FALSE(shows("声音设置"));
+  EXPECT_TRUE(says("已是最新版本"));
+}
+
+TEST_F(OwnPages, aLongNicknameIsWholeAfterAChangeOfSexAlsoWhenTheAnswerIsLate) {
+  const std::string nick = myself().nickName = "一二三四五六七";
+  const int sex = myself().sex;
+  setFaults(R"([{"command": "requsetUploadUserInfo", "fault": "delay", "seconds": 0.3}])");
+  slide({Right, Right, Ok});
+  EXPECT_TRUE(shows("一二三四五.."));
+  chooseTheOtherSex();
+  slide({Back});
+  EXPECT_EQ(lit(), "head_frame");
+  press(Ok);
+  ASSERT_TRUE(says("修改数据成功"));
+  slide({Back});
+  EXPECT_NE(myself().sex, sex);
+
+  startAnew();
+  EXPECT_EQ(myself().nickName, nick);
+  EXPECT_NE(myself().sex, sex);
+}
+
+TEST_F(OwnPages, theDiceGivesANicknameInTheLobbyToo) {
+  const std::string before = myself().nickName;
+  slide({Ok});
+  slide({Left, Up, Ok});
+  ASSERT_TRUE(shows("个人信息"));
+  slide({Down, Ok});
+  EXPECT_EQ(myself().nickName, before);
+  slide({Back});
+  ASSERT_TRUE(says("修改数据成功"));
+  EXPECT_NE(myself().nickName, before);
+  EXPECT_TRUE(shows(myself().nickName));
+}
+
+TEST_F(OwnPages, anUploadThatFailsChangesNothingAndSaysWhy) {
+  const int sex = myself().sex;
+  keys({Right, Right});
+  const auto tryIt = [&](const std::string& why) {
+    slide({Ok});
+    chooseTheOtherSex();
+    slide({Back});
+    EXPECT_TRUE(says(why)) << why;
+    EXPECT_EQ(myself().sex, sex) << why;
+  };
+  setFaults(R"([{"command": "requsetUploadUserInfo", "fault": "drop"}])");
+  tryIt(PromptMessage("netWorkError"));
+  setFaults("[]");
+  myself().nickName = std::string(100, 'x');
+  tryIt("这个昵称不能使用");
+  myself().mtkey = "stale";
+  tryIt("请重新登录");
+}
+
+TEST_F(OwnPages, nothingIsUploadedWithoutAChangeOrWithoutALogin) {
+  myself().sex = kSexMan;
+  slide({Right, Right, Ok});
+  slide({Down, Down, Ok, Left, Ok, Back});
+  myself().mid = 0;
+  slide({Ok});
+  chooseTheOtherSex();
+  slide({Back});
+  EXPECT_FALSE(uploaded());
+}
+
+TEST(GameRecord, tellsTheShareOfWins) {
+  EXPECT_EQ(gameRecordText(12, 8, 0), "12胜 / 8负 / 0 平 (60%)");
+  EXPECT_EQ(gameRecordText(0, 0, 0), "0胜 / 0负 / 0 平 (0%)");
+  EXPECT_TRUE(gameRecordText(2, 1, 0).ends_with("(66.67%)"));
+  EXPECT_TRUE(gameRecordText(1, 31, 0).ends_with("(3.12%)")) << "a half goes to the even neighbour";
+  EXPECT_TRUE(gameRecordText(INT_MAX, INT_MAX, INT_MAX).ends_with("(33.33%)"));
+}
