@@ -123,6 +123,7 @@ Json WebApi::requestLogin(Call& call) {
   if (name.empty() || name.size() > kLongestName) name = "牌友";
   Account& player = m_accounts.ofDevice(device, name);
   ++player.logins;
+  player.startDay(m_clock());
   return granted({{"userinfo",
                    {{"mid", player.mid},
                     {"mtkey", player.mtkey},

@@ -50,7 +50,7 @@ struct Tables : testing::Test, Clients {
 
 TEST_F(Tables, fourClientsPlayHandAfterHandOnEachLevel) {
   const char* asked = std::getenv("STANDIN_HANDS");
-  const int hands = asked ? std::atoi(asked) : 100;
+  const int hands = asked ? std::atoi(asked) : 250;
   for (const RoomLevel& level : roomLevels()) {
     Client* four[] = {&seat(level.level), &seat(level.level), &seat(level.level), &seat(level.level)};
     int dealer = 0, bankrupts = 0;
