@@ -104,9 +104,7 @@ TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = this->line();
-  line.say(client::Login{.uid = device.mid});
-  line.hearA<server::LoginSuccess>();
+  GameLine line = lineOf(device);
   line.say(client::JoinGame2{.level = 1});
   line.say(client::LoginRoom{line.hearA<server::JoinGame2>().table.roomId, device.mid, device.mtkey});
   line.hearA<server::LoginRoomSuccess>();
@@ -127,9 +125,7 @@ TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
   EXPECT_EQ(saved.handsToday, 1);
   EXPECT_EQ(saved.money, m_standin->coinsOf(device.mid));
 
-  GameLine again = this->line();
-  again.say(client::Login{.uid = device.mid});
-  again.hearA<server::LoginSuccess>();
+  GameLine again = lineOf(device);
   m_standin->cutLine(device.mid);
   EXPECT_FALSE(again.isSilent() || again.hear());
 }

@@ -103,6 +103,13 @@ class Servers : public testing::Test {
   }
   Device device() { return Device(m_standin->webPort()); }
   GameLine line() { return GameLine(m_standin->gamePort()); }
+  // Logged in to the lobby.
+  GameLine lineOf(const Device& device) {
+    GameLine opened = line();
+    opened.say(client::Login{.uid = device.mid});
+    opened.hearA<server::LoginSuccess>();
+    return opened;
+  }
 
   std::filesystem::path m_folder =
       std::filesystem::temp_directory_path() / ("standin-" + std::to_string(getpid()));

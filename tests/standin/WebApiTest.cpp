@@ -83,9 +83,7 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = this->line();
-  line.say(client::Login{.uid = device.mid});
-  line.hearA<server::LoginSuccess>();
+  GameLine line = lineOf(device);
 
   Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
   const int64_t paid = Account{}.money + products()[0].coins;
