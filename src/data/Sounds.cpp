@@ -64,8 +64,12 @@ void loadSoundCallback(const JsonNode& result) {
   GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, kUsualVolume));
 }
 
+std::string voiceOf(const std::string& key, int sex) {
+  return (sex == kSexMan ? "m" : "w") + key;
+}
+
 void playVoice(const std::string& key, int sex) {
-  GameEffect::getInstance().playVoice((sex == kSexMan ? "m" : "w") + key);
+  GameEffect::getInstance().playVoice(voiceOf(key, sex));
 }
 
 std::string spriteAudio(int kind) {

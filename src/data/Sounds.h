@@ -21,6 +21,7 @@ void loadSoundCallback(const JsonNode& result);
 // A player says something: a tile's number or an effect's key, in the voice of that sex. Whoever still speaks
 // is cut short, so that no two voices are heard at once.
 void playVoice(const std::string& key, int sex);
+std::string voiceOf(const std::string& key, int sex);  // the key of that sound
 
 // The effect of a table animation, by its kind; empty for a silent one. The voice is "m" or "w" before it.
 std::string spriteAudio(int kind);

@@ -36,6 +36,6 @@ void AnimationDropCoins::play(DrawingBase* nodeRef) {
   burst->closeWhenSpent();
   burst->resume();
   (nodeRef ? nodeRef : self.m_node.get())->addChild(std::move(burst));
-  GameEffect::getInstance().play("AudioGetGold");
+  GameEffect::getInstance().play(kSound);
   FwLog("【socket通知所有界面更新金币】");
 }

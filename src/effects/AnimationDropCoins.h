@@ -7,6 +7,7 @@
 class AnimationDropCoins : public Single<AnimationDropCoins> {
  public:
   static constexpr const char* kSheet = "drop_anim/coin_pin.png";
+  static constexpr const char* kSound = "AudioGetGold";
 
   AnimationDropCoins();
 

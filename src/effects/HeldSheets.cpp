@@ -1,5 +1,8 @@
 #include "effects/HeldSheets.h"
 
+#include "core/Sound.h"
+#include "data/GameConfig.h"
+#include "data/Sounds.h"
 #include "effects/AnimationDropCoins.h"
 #include "effects/ChangeMoneyAnim.h"
 #include "effects/DaFanXin.h"
@@ -20,10 +23,21 @@ FrameList eventPictures() {
   lists.push_back({AnimationDropCoins::kSheet});
   return joined(lists);
 }
+
+std::vector<std::string> eventSounds() {
+  std::vector<std::string> keys{AnimationDropCoins::kSound};
+  for (const auto& [kind, schedule] : eventSchedules())
+    if (const std::string key = spriteAudio(kind); !key.empty())
+      keys.insert(keys.end(), {key, voiceOf(key, kSexMan), voiceOf(key, kSexWomen)});
+  keys.push_back(ShaiziAnimation::kSound);
+  return keys;
+}
 }  // namespace
 
-HeldSheets::HeldSheets(std::vector<std::string> files)
-    : m_waiting(std::move(files)), m_timer(callEachFrame(nullptr, [this](int) { decodeSome(); })) {}
+HeldSheets::HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds)
+    : m_waiting(std::move(files)),
+      m_sounds(std::move(sounds)),
+      m_timer(callEachFrame(nullptr, [this](int) { decodeSome(); })) {}
 
 void HeldSheets::decodeSome() {
   for (size_t i = std::min(kAtOnce, m_waiting.size()); i-- > 0;) {
@@ -32,9 +46,13 @@ void HeldSheets::decodeSome() {
     m_held.push_back(std::move(texture));
     m_waiting.erase(m_waiting.begin() + i);
   }
+  if (!m_sounds.empty()) {
+    GameEffect::getInstance().preload(m_sounds.back());
+    m_sounds.pop_back();
+  }
   if (ready()) m_timer.reset();
 }
 
-EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures())) {}
+EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures()), eventSounds()) {}
 
 ResultSheets::ResultSheets() : HeldSheets(filesOf(ResultPictures::all())) {}

@@ -12,20 +12,21 @@ class HeldSheets {
  public:
   HeldSheets(const HeldSheets&) = delete;
 
-  bool ready() const { return m_waiting.empty(); }
+  bool ready() const { return m_waiting.empty() && m_sounds.empty(); }
 
  protected:
-  explicit HeldSheets(std::vector<std::string> files);
+  explicit HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds = {});
 
  private:
   void decodeSome();
 
-  std::vector<std::string> m_waiting;
+  std::vector<std::string> m_waiting, m_sounds;
   std::vector<TexturePtr> m_held;
   TimerAnim m_timer;
 };
 
-// All that `TableEffects.h` shows, but for the chat faces. The table holds it from its loading screen on.
+// All that `TableEffects.h` shows and sounds, but for the chat faces. The table holds it from its loading
+// screen on.
 class EventSheets : public HeldSheets {
  public:
   EventSheets();

@@ -1,5 +1,6 @@
 #include "effects/ShaiziAnimation.h"
 
+#include "core/Sound.h"
 #include "effects/Chance.h"
 
 namespace {
@@ -25,6 +26,7 @@ ShaiziAnimation::ShaiziAnimation(const Rect& area, std::function<void()> onEnd)
   setName(kName);
   setPos(area.x, area.y);
   setSize(area.w, area.h);
+  GameEffect::getInstance().play(kSound);
 }
 
 void ShaiziAnimation::onTimer(int step) {

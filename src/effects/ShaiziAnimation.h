@@ -7,6 +7,7 @@
 class ShaiziAnimation : public Node {
  public:
   static constexpr const char* kName = "shaizi";
+  static constexpr const char* kSound = "AUDIO_SZ";
   static FrameList pictures();
 
   // Rolls at once. `onEnd` is called after it has closed, and not when somebody else closes it.

@@ -50,7 +50,6 @@ void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, i
 void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd) {
   closeChild(layer, ShaiziAnimation::kName);
   layer.addChild(make<ShaiziAnimation>(spots().shaizhiAni(), std::move(onEnd)));
-  GameEffect::getInstance().play("AUDIO_SZ");
 }
 
 void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount) {

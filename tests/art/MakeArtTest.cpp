@@ -45,7 +45,9 @@ class MakeArt : public testing::Test {
     for (int i = 0; i < 80; ++i)
       map["tile" + std::to_string(i) + ".png"] = {
           {"file", "sheets/some.png"}, {"width", 20 + i * 37 % 90}, {"height", 11 + i * 53 % 70}};
-    write(folder / "assets/MahjongPinTu/some.json", Json{{"some_map", map}}.dump());
+    const Json word = {{"file", "playCardsAnim/windPin_2.png"}, {"width", 390}, {"height", 234}};
+    write(folder / "assets/MahjongPinTu/some.json",
+          Json{{"some_map", map}, {"wind_map", {{"wind23.png", word}}}}.dump());
     write(
         folder / "assets/view/layout.json",
         R"({"file": "Common/button.png", "width": 244, "height": 103, "children": [{"file": "Room/unheard.png", "width": 31, "height": 17}]})");
@@ -77,6 +79,15 @@ class MakeArt : public testing::Test {
     EXPECT_EQ(pixels(image("sheets/some.png")), std::pair(int(sheet[0]) * 3 / 2, int(sheet[1]) * 3 / 2));
   }
 
+  // An animation's frame keeps its size, and its sheet holds only the middle, where its word is.
+  void checkTrimmed() const {
+    const Json frame = Json::parse(read(folder / "out/MahjongPinTu/some.json"))["wind_map"]["wind23.png"];
+    const int left = frame["left"], right = frame["right"];
+    EXPECT_EQ(frame["width"], 390);
+    EXPECT_TRUE(left > 50 && right > 50 && left + right < 200) << frame;
+    EXPECT_NEAR(pixels(image("playCardsAnim/windPin_2.png")).first, 390 - left - right, 1);
+  }
+
   const fs::path folder = fs::temp_directory_path() / ("make_art_test_" + std::to_string(getpid()));
 };
 
@@ -92,6 +103,7 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   const auto drawn = fs::last_write_time(image("Common/button.png"));
   ASSERT_EQ(run(), 0);
   EXPECT_EQ(fs::last_write_time(image("Common/button.png")), drawn) << "drawn again although nothing changed";
+  checkTrimmed();
 
   // Real art goes first; its size is its pixels unless it says otherwise.
   const fs::path art = folder / "art", real = folder / "real.png";

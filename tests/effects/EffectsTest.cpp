@@ -122,7 +122,7 @@ TEST_F(Effects, decodeNothingOnceTheirSheetsAreHeld) {
   const EventSheets events;
   const ResultSheets results;
   for (; !events.ready() || !results.ready(); pass(10)) std::this_thread::yield();
-  EXPECT_LT(System::getTextureMemory(), 48u << 20);
+  EXPECT_LT(System::getTextureMemory(), 40u << 20);
 
   const int decodes = TextureStore::getInstance().decodes();
   for (const Effect& effect : kOfTheTable) effect.start(*layer);
