@@ -214,11 +214,12 @@ void App::waitForFrame() {
 }
 
 void App::hearOutside() {
-  const bool http = m_http->busy(), tcp = !m_options.letServerAnswer && TcpLink::anyWaiting();
+  const bool serversAreHere = bool(m_options.letServerAnswer);
+  if (serversAreHere) m_options.letServerAnswer();
   const int patience = m_options.stepped ? kSteppedPatienceMs : 0;
-  m_http->poll(http ? patience : 0);
-  if (m_options.letServerAnswer) m_options.letServerAnswer();
-  TcpLink::pollAll(tcp && !http ? patience : 0);
+  const bool waitsForWeb = serversAreHere ? m_http->justAsked() : m_http->busy();
+  m_http->poll(waitsForWeb ? patience : 0);
+  TcpLink::pollAll(waitsForWeb || serversAreHere ? 0 : patience);
   if (Host::exists()) Host::getInstance().poll();
 }
 
@@ -319,7 +320,7 @@ void App::followScript(Program& program) {
 }
 
 void App::rehearse(Program& program) {
-  m_canvas->begin();
+  m_canvas->begin(!m_options.headless && !m_options.stepped);
   program.draw(*m_canvas);
 }
 

@@ -12,10 +12,16 @@ namespace {
 int toMixer(double volume) {
   return int(std::lround(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME));
 }
+
+// Closing the device waits for three times so many, also where nobody listens.
+int samplesAtOnce() {
+  return SDL_GetCurrentAudioDriver() == std::string_view("dummy") ? 256 : 1024;
+}
 }  // namespace
 
 Audio::Audio(const std::string& folder) : m_folder(folder + "/") {
-  m_open = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+  m_open =
+      SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, samplesAtOnce()) == 0;
   if (!m_open) FwLog(std::string("no sound: ") + SDL_GetError());
   if (m_open) Mix_AllocateChannels(32);
 }

@@ -20,6 +20,11 @@ SDL_Color toColor(const Tint& tint) {
 SDL_FPoint onPicture(double u, double v) {
   return {float(std::clamp(u, 0., 1.)), float(std::clamp(v, 0., 1.))};
 }
+
+SDL_Rect wholePixels(const Rect& rect) {
+  const int left = int(std::floor(rect.x)), top = int(std::floor(rect.y));
+  return {left, top, int(std::ceil(rect.x + rect.w)) - left, int(std::ceil(rect.y + rect.h)) - top};
+}
 }  // namespace
 
 Canvas::Canvas(const std::string& title, int width, int height, bool headless)
@@ -32,10 +37,8 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   m_window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (!headless)
-    m_renderer = makeGraphicsChip(m_window, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-  if (!m_renderer) m_renderer = makeGraphicsChip(m_window, SDL_RENDERER_SOFTWARE);
-  if (!m_renderer) throw GameError(std::string("no renderer: ") + SDL_GetError());
+  if (!headless) m_renderer = makeGraphicsChip(m_window);
+  if (!m_renderer) m_renderer = makeRasteriser(m_window);
   m_width = m_renderer->size().x, m_height = m_renderer->size().y;
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
   if (headless) return;
@@ -65,13 +68,12 @@ void Canvas::popClip() {
 }
 
 void Canvas::prepare(const Texture* texture, int indices) {
-  const Rect& clip = m_clips.back();
+  const SDL_Rect clip = wholePixels(m_clips.back());
   Pixels* picture = texture ? texture->pixels.get() : nullptr;
   if (picture) picture->shownAt = FrameClock::getInstance().now();
   if (!m_frame->batches.empty()) {
     Triangles::Batch& last = m_frame->batches.back();
-    if (last.picture == picture && last.clip.x == clip.x && last.clip.y == clip.y && last.clip.w == clip.w &&
-        last.clip.h == clip.h) {
+    if (last.picture == picture && SDL_RectEquals(&last.clip, &clip)) {
       last.indices += indices;
       return;
     }
@@ -81,14 +83,21 @@ void Canvas::prepare(const Texture* texture, int indices) {
 
 void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
                   const Tint& tint) {
-  if (m_clips.back().intersection(matrix.around(place)).empty()) return;
+  const Rect seen = m_clips.back().intersection(matrix.around(place));
+  if (seen.empty()) return;
+  const SDL_Color color = toColor(tint);
+  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
+  const bool opaque = color.a == 255 && (!texture || texture->pixels->opaque);
+  if (upright && opaque && seen.w > m_width - .5 && seen.h > m_height - .5) {
+    m_frame->clear();
+    m_frame->coversAll = true;
+  }
   prepare(texture, 6);
   const int first = int(m_frame->vertices.size());
-  const SDL_Color color = toColor(tint);
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
-  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
   const auto corner = [&](double right, double down) {
     Point at = matrix({place.x + right * place.w, place.y + down * place.h});
+    // On whole pixels texts are sharp and neighbours meet.
     if (upright) at = {std::round(at.x), std::round(at.y)};
     m_frame->vertices.push_back(
         {{float(at.x), float(at.y)},

@@ -37,10 +37,7 @@ class GraphicsChip : public Renderer {
     SDL_RenderClear(m_renderer);
     SDL_SetRenderDrawBlendMode(m_renderer, SDL_BLENDMODE_BLEND);
     for (const Triangles::Batch& batch : frame.batches) {
-      const Rect& c = batch.clip;
-      const int left = int(std::floor(c.x)), top = int(std::floor(c.y));
-      const SDL_Rect clip{left, top, int(std::ceil(c.x + c.w)) - left, int(std::ceil(c.y + c.h)) - top};
-      SDL_RenderSetClipRect(m_renderer, &clip);
+      SDL_RenderSetClipRect(m_renderer, &batch.clip);
       const auto* picture = static_cast<const ChipPixels*>(batch.picture);
       SDL_RenderGeometry(m_renderer, picture ? picture->texture : nullptr, frame.vertices.data(),
                          int(frame.vertices.size()), frame.indices.data() + batch.firstIndex, batch.indices);
@@ -62,7 +59,8 @@ class GraphicsChip : public Renderer {
 };
 }  // namespace
 
-std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window, Uint32 flags) {
-  SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, flags);
+std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window) {
+  SDL_Renderer* renderer =
+      SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
   return renderer ? std::make_unique<GraphicsChip>(renderer) : nullptr;
 }

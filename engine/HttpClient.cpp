@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <chrono>
 #include <map>
 
 #include "engine/Log.h"
@@ -18,6 +20,7 @@ struct HttpClient::Transfer {
   HttpAnswer answer;
   Answered answered;
   bool over = false;
+  std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
 
   ~Transfer() {
     curl_slist_free_all(headers);
@@ -110,6 +113,12 @@ void HttpClient::forget(int id) {
 
 bool HttpClient::busy() const {
   return !m_impl->transfers.empty();
+}
+
+bool HttpClient::justAsked() const {
+  const auto lately = std::chrono::steady_clock::now() - std::chrono::milliseconds(20);
+  return std::ranges::any_of(m_impl->transfers,
+                             [&](const auto& entry) { return entry.second->begun > lately; });
 }
 
 void HttpClient::poll(int waitMs) {

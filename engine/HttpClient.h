@@ -39,6 +39,8 @@ class HttpClient : public Single<HttpClient> {
   void forget(int id);                                       // it goes on, and nobody hears of it
 
   bool busy() const;
+  // Some request is so new that its server may not have noticed it yet.
+  bool justAsked() const;
   // Waits for at most so long for something to happen, then reports what has finished.
   void poll(int waitMs);
 

@@ -5,12 +5,15 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Geometry.h"
-
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// Of a surface with 32 bits a pixel.
+inline uint32_t* rowOf(const SDL_Surface& surface, int y) {
+  return reinterpret_cast<uint32_t*>(static_cast<char*>(surface.pixels) + size_t(y) * surface.pitch);
+}
 
 // A picture in the form that its renderer wants.
 struct Pixels {
@@ -23,14 +26,15 @@ struct Pixels {
 struct Triangles {
   struct Batch {
     const Pixels* picture;  // none for plain colour
-    Rect clip;
+    SDL_Rect clip;
     int firstIndex, indices;
   };
   std::vector<SDL_Vertex> vertices;
   std::vector<int> indices;
   std::vector<Batch> batches;
+  bool coversAll = false;  // no felt shines through
 
-  void clear() { vertices.clear(), indices.clear(), batches.clear(); }
+  void clear() { vertices.clear(), indices.clear(), batches.clear(), coversAll = false; }
 };
 
 // Who turns triangles into what a window shows. Only the engine includes this.
@@ -50,4 +54,5 @@ class Renderer {
 };
 
 // None where the machine has no such thing.
-std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window, Uint32 flags);
+std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window);
+std::unique_ptr<Renderer> makeRasteriser(SDL_Window* window);

@@ -13,12 +13,14 @@ asio::io_context& context() {
   return io;
 }
 
+using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
 // Where a game runs faster than time, it gives a server this long to answer what was just sent.
 constexpr auto kPatience = std::chrono::milliseconds(30);
 constexpr int kStepsAFrame = 100;  // each a packet or a read
 constexpr auto kConnectTime = std::chrono::seconds(10);
 Clock::time_point lastSent;
+bool sentSincePoll = false;
 int connecting = 0;
 
 // A frame reads and hands on only so much, however fast a server talks. The rest waits for the next one, and
@@ -73,22 +75,29 @@ struct TcpLink::Impl {
       timer.async_wait([self = shared_from_this()](asio::error_code error) {
         if (!error && self->opening) self->fail();
       });
+      // An address in numbers needs no thread that looks it up.
+      asio::error_code isName;
+      const asio::ip::address address = asio::ip::make_address(host, isName);
+      if (!isName) return connect(Places::create({address, uint16_t(port)}, host, ""));
       resolver.async_resolve(host, std::to_string(port),
-                             [self = shared_from_this()](asio::error_code error, auto found) {
+                             [self = shared_from_this()](asio::error_code error, const Places& found) {
                                if (!self->opening || !self->link) return;
-                               if (error) return self->fail();
-                               asio::async_connect(self->socket, found, [self](asio::error_code error, auto) {
-                                 if (!self->opening || !self->link) return;
-                                 if (error) return self->fail();
-                                 self->opened();
-                                 self->open = true;
-                                 self->timer.cancel();
-                                 self->socket.set_option(asio::ip::tcp::no_delay(true), error);
-                                 self->read();
-                                 const Listener listener = self->link->listener;
-                                 listener(Happened::Connected, {});
-                               });
+                               error ? self->fail() : self->connect(found);
                              });
+    }
+
+    void connect(const Places& places) {
+      asio::async_connect(socket, places, [self = shared_from_this()](asio::error_code error, auto) {
+        if (!self->opening || !self->link) return;
+        if (error) return self->fail();
+        self->opened();
+        self->open = true;
+        self->timer.cancel();
+        self->socket.set_option(asio::ip::tcp::no_delay(true), error);
+        self->read();
+        const Listener listener = self->link->listener;
+        listener(Happened::Connected, {});
+      });
     }
 
     void read() {
@@ -128,6 +137,8 @@ struct TcpLink::Impl {
     }
 
     void write() {
+      lastSent = Clock::now();
+      sentSincePoll = true;
       asio::async_write(socket, asio::buffer(waiting.front()),
                         [self = shared_from_this()](asio::error_code error, size_t) {
                           self->waiting.pop_front();
@@ -183,20 +194,21 @@ bool TcpLink::isOpen() const {
 
 void TcpLink::send(std::string_view packet) {
   if (!isOpen()) return FwLog("no connection to the game server: a message was dropped");
-  lastSent = Clock::now();
   auto& waiting = m_impl->connection->waiting;
   waiting.emplace_back(packet);
   if (waiting.size() == 1) m_impl->connection->write();
 }
 
 bool TcpLink::anyWaiting() {
-  return connecting > 0 || Clock::now() - lastSent < kPatience;
+  return connecting > 0 || sentSincePoll;
 }
 
 void TcpLink::pollAll(int waitMs) {
   stepsLeft = kStepsAFrame;
   for (const auto& work : std::exchange(putOff(), {})) work();
+  sentSincePoll = false;
   context().restart();
-  if (waitMs > 0) context().run_one_for(std::chrono::milliseconds(waitMs));
+  if (waitMs > 0 && (connecting > 0 || Clock::now() - lastSent < kPatience))
+    context().run_one_for(std::chrono::milliseconds(waitMs));
   context().poll();
 }

@@ -8,6 +8,7 @@
 #include <future>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <numeric>
 
 #include "engine/Canvas.h"
 #include "engine/FrameClock.h"
@@ -25,6 +26,14 @@ size_t bytesOf(const Texture& texture) {
 // Paths come from data files and from names that a server sends: they never lead out of the folders.
 bool staysInside(const std::string& path) {
   return !path.empty() && path[0] != '/' && path.find("..") == std::string::npos;
+}
+
+std::string identityOf(const struct stat& file) {
+  std::string identity;
+  for (const long long part : {(long long)file.st_dev, (long long)file.st_ino, (long long)file.st_size,
+                               (long long)file.st_mtim.tv_sec, (long long)file.st_mtim.tv_nsec})
+    identity += std::to_string(part) + " ";
+  return identity;
 }
 
 Surface placeholder() {
@@ -45,15 +54,30 @@ Surface decode(const std::string& file) {
 template <class Change>
 void eachPixel(SDL_Surface& surface, Change change) {
   for (int y = 0; y < surface.h; ++y) {
-    auto* row = reinterpret_cast<Uint32*>(static_cast<char*>(surface.pixels) + y * surface.pitch);
+    Uint32* row = rowOf(surface, y);
     for (int x = 0; x < surface.w; ++x) row[x] = change(x, y, row[x]);
   }
+}
+
+bool isOpaque(const SDL_Surface& surface) {
+  for (int y = 0; y < surface.h; ++y) {
+    const Uint32* row = rowOf(surface, y);
+    if (std::reduce(row, row + surface.w, ~0u, std::bit_and()) >> 24 != 255) return false;
+  }
+  return true;
 }
 
 void makeGray(SDL_Surface& surface) {
   eachPixel(surface, [](int, int, Uint32 p) {
     const Uint32 light = ((p >> 16 & 255) * 77 + (p >> 8 & 255) * 150 + (p & 255) * 29) >> 8;
     return (p & 0xff000000) | light << 16 | light << 8 | light;
+  });
+}
+
+void cutOut(SDL_Surface& surface, const SDL_Surface& mask) {
+  eachPixel(surface, [&](int x, int y, Uint32 p) {
+    const Uint32 m = rowOf(mask, y * mask.h / surface.h)[x * mask.w / surface.w];
+    return (p & 0xffffff) | ((p >> 24) * (m >> 24) / 255) << 24;
   });
 }
 }  // namespace
@@ -64,39 +88,52 @@ Texture::~Texture() {
   liveBytes -= bytesOf(*this);
 }
 
+// One picture may lie under several names, linked to one another: it is known by its file, not by its path.
+struct PictureFile {
+  std::string path, file, identity;
+};
+
 struct TextureStore::Impl {
+  struct Decoded {
+    std::string path;
+    int times = 0;
+  };
   std::vector<std::string> folders;
   std::unordered_map<std::string, Point> sizes;  // by file
+  // By identity, with the look behind it.
   std::unordered_map<std::string, TexturePtr> textures;
-  std::unordered_map<std::string, std::future<Surface>> coming;  // by path
-  std::map<std::string, int> decodes;
+  std::unordered_map<std::string, std::future<Surface>> coming;
+  std::map<std::string, Decoded> decoded;
 
-  std::string find(const std::string& path) const {
-    if (!staysInside(path)) return "";
+  PictureFile find(const std::string& path) const {
     struct stat info;
     for (const std::string& folder : folders)
       if (const std::string file = folder + "/" + path;
-          stat(file.c_str(), &info) == 0 && S_ISREG(info.st_mode))
-        return file;
-    return "";
+          staysInside(path) && stat(file.c_str(), &info) == 0 && S_ISREG(info.st_mode))
+        return {path, file, identityOf(info)};
+    return {path, "", "no " + path};
   }
 
-  Surface load(const std::string& path) {
-    auto begun = coming.extract(path);
-    if (Surface loaded = begun ? begun.mapped().get() : decode(find(path))) return loaded;
-    FwLog("no such picture: " + path);
+  Surface load(const PictureFile& picture) {
+    auto begun = coming.extract(picture.identity);
+    if (Surface loaded = begun ? begun.mapped().get() : decode(picture.file)) return loaded;
+    FwLog("no such picture: " + picture.path);
     return placeholder();
   }
 
-  Point naturalSize(const std::string& path, const SDL_Surface& surface) const {
-    const auto known = sizes.find(find(path));
-    return known != sizes.end() ? known->second : Point{double(surface.w), double(surface.h)};
-  }
-
-  TexturePtr keep(const std::string& key, const TexturePtr& texture) {
-    ++decodes[key];
+  // The picture in one of its looks, which `change` gives it when it is not yet known.
+  template <class Change>
+  TexturePtr texture(const PictureFile& picture, const std::string& look, bool nearest, Change change) {
+    const std::string key = picture.identity + look;
+    if (const auto known = textures.find(key); known != textures.end()) return known->second;
+    Surface surface = load(picture);
+    change(*surface);
+    const auto told = sizes.find(picture.file);
+    const Point size = told != sizes.end() ? told->second : Point{double(surface->w), double(surface->h)};
+    const TexturePtr texture = getInstance().fromSurface(surface.release(), size.x, size.y, nearest);
     texture->pixels->shownAt = FrameClock::getInstance().now();
     textures[key] = texture;
+    decoded[key] = {picture.path + look, decoded[key].times + 1};
     dropIdle();
     return texture;
   }
@@ -130,13 +167,15 @@ void TextureStore::addFolder(const std::string& folder) {
 }
 
 bool TextureStore::exists(const std::string& path) const {
-  return !m_impl->find(path).empty();
+  return !m_impl->find(path).file.empty();
 }
 
 TexturePtr TextureStore::fromSurface(SDL_Surface* surface, double width, double height, bool nearest) {
   auto texture = std::make_shared<Texture>();
   const int wide = surface->w, high = surface->h;
+  const bool opaque = isOpaque(*surface);
   texture->pixels = Canvas::getInstance().renderer().take(Surface(surface), nearest);
+  texture->pixels->opaque = opaque;
   texture->pixelsWide = wide, texture->pixelsHigh = high;
   texture->width = width, texture->height = height;
   liveBytes += bytesOf(*texture);
@@ -144,47 +183,37 @@ TexturePtr TextureStore::fromSurface(SDL_Surface* surface, double width, double 
 }
 
 Point TextureStore::sizeOf(const std::string& path) {
-  if (const auto known = m_impl->sizes.find(m_impl->find(path)); known != m_impl->sizes.end())
+  if (const auto known = m_impl->sizes.find(m_impl->find(path).file); known != m_impl->sizes.end())
     return known->second;
   const TexturePtr texture = get(path);
   return {texture->width, texture->height};
 }
 
 TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
-  const std::string key = path + (look.gray ? " in grey" : look.nearest ? " in blocks" : "");
-  if (const auto known = m_impl->textures.find(key); known != m_impl->textures.end()) return known->second;
-  Surface surface = m_impl->load(path);
-  if (look.gray) makeGray(*surface);
-  const Point size = m_impl->naturalSize(path, *surface);
-  return m_impl->keep(key, fromSurface(surface.release(), size.x, size.y, look.nearest));
+  const char* name = look.gray ? " in grey" : look.nearest ? " in blocks" : "";
+  return m_impl->texture(m_impl->find(path), name, look.nearest, [&](SDL_Surface& surface) {
+    if (look.gray) makeGray(surface);
+  });
 }
 
 void TextureStore::preload(const std::vector<std::string>& paths) {
   for (const std::string& path : paths)
-    if (!m_impl->textures.contains(path) && !m_impl->coming.contains(path))
-      m_impl->coming[path] = std::async(std::launch::async, decode, m_impl->find(path));
+    if (const PictureFile picture = m_impl->find(path);
+        !m_impl->textures.contains(picture.identity) && !m_impl->coming.contains(picture.identity))
+      m_impl->coming[picture.identity] = std::async(std::launch::async, decode, picture.file);
 }
 
 TexturePtr TextureStore::getSoon(const std::string& path) {
   preload({path});
-  const auto begun = m_impl->coming.find(path);
+  const auto begun = m_impl->coming.find(m_impl->find(path).identity);
   const bool waiting = begun != m_impl->coming.end() &&
                        begun->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   return waiting ? nullptr : get(path);
 }
 
 TexturePtr TextureStore::clipped(const std::string& path, const std::string& shape) {
-  const std::string key = path + " within " + shape;
-  if (const auto known = m_impl->textures.find(key); known != m_impl->textures.end()) return known->second;
-  Surface surface = m_impl->load(path);
-  const Surface mask = m_impl->load(shape);
-  eachPixel(*surface, [&](int x, int y, Uint32 p) {
-    const int row = y * mask->h / surface->h, column = x * mask->w / surface->w;
-    const Uint32 m = reinterpret_cast<Uint32*>(static_cast<char*>(mask->pixels) + row * mask->pitch)[column];
-    return (p & 0xffffff) | ((p >> 24) * (m >> 24) / 255) << 24;
-  });
-  const Point size = m_impl->naturalSize(path, *surface);
-  return m_impl->keep(key, fromSurface(surface.release(), size.x, size.y));
+  return m_impl->texture(m_impl->find(path), " within " + shape, false,
+                         [&](SDL_Surface& surface) { cutOut(surface, *m_impl->load(m_impl->find(shape))); });
 }
 
 size_t TextureStore::bytes() {
@@ -193,13 +222,13 @@ size_t TextureStore::bytes() {
 
 int TextureStore::decodes() const {
   int all = 0;
-  for (const auto& [key, count] : m_impl->decodes) all += count;
+  for (const auto& [key, decoded] : m_impl->decoded) all += decoded.times;
   return all;
 }
 
 std::vector<std::string> TextureStore::decodedTwice() const {
   std::vector<std::string> keys;
-  for (const auto& [key, count] : m_impl->decodes)
-    if (count > 1) keys.push_back(key);
+  for (const auto& [key, decoded] : m_impl->decoded)
+    if (decoded.times > 1) keys.push_back(decoded.path);
   return keys;
 }

@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr rlim_t kFiles = 8192;  // one for each line, and some
+constexpr int kTurnsOfAnAnswer = 16;  // a packet of the answer takes one
+constexpr rlim_t kFiles = 8192;       // one for each line, and some
 
 void allowManyLines() {
   rlimit limit{};
@@ -19,6 +20,19 @@ std::filesystem::path made(const std::filesystem::path& folder) {
 }
 
 }  // namespace
+
+// Each turn through the queue lets the sockets be looked at once: a line is accepted, read, answered.
+void Standin::answerPackets() {
+  std::promise<void> done;
+  const std::future<void> answered = done.get_future();
+  const auto goRound = [&](const auto& again, int turns) -> void {
+    asio::post(m_io, [&, turns] {
+      turns == 0 ? std::promise(std::move(done)).set_value() : again(again, turns - 1);
+    });
+  };
+  goRound(goRound, kTurnsOfAnAnswer);
+  answered.wait();
+}
 
 Standin::Standin(const Options& options)
     : m_faults(options.faults),

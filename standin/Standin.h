@@ -21,6 +21,10 @@ class Standin {
   // Both listen when this returns. Throws a std::exception that says what is in the way.
   explicit Standin(const Options& options);
 
+  // For a client in this process: both return when what has arrived is answered.
+  void answerRequests() { m_web.catchUp(); }
+  void answerPackets();
+
   int webPort() const { return m_web.port(); }
   int gamePort() const { return m_game.port(); }
 

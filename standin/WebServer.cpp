@@ -1,5 +1,6 @@
 #include "standin/WebServer.h"
 
+#include <poll.h>
 #include <sys/socket.h>
 
 #include <stdexcept>
@@ -13,7 +14,8 @@ namespace {
 constexpr char kAddress[] = "127.0.0.1";
 constexpr int kThreads = 32;
 constexpr int kMostWaiting = 128;
-constexpr double kSilence = 30;  // longer than any client waits
+constexpr auto kMoment = std::chrono::milliseconds(4);
+constexpr auto kSilence = std::chrono::seconds(30);  // longer than any client waits
 constexpr auto kMostDelayedTurn = std::chrono::milliseconds(100);
 
 thread_local int turn = 0;  // of the request that the thread carries
@@ -44,11 +46,13 @@ class WebServer::Carriers : public httplib::TaskQueue {
     {
       std::lock_guard lock(m_server.m_mutex);
       m_server.m_turns.insert(next);
+      ++m_server.m_atWork;
     }
     m_threads.enqueue([this, next, carry = std::move(carry)] {
       turn = next;
       carry();
       m_server.endTurn();
+      m_server.countWork(-1);
     });
   }
   void shutdown() override { m_threads.shutdown(); }
@@ -87,11 +91,10 @@ WebServer::~WebServer() {
 }
 
 void WebServer::listen(int port) {
-  int listening = -1;
-  m_server.set_socket_options([&listening](int socket) {
+  m_server.set_socket_options([this](int socket) {
     int yes = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    listening = socket;
+    m_listening = socket;
   });
   m_port = port;
   if (port == 0)
@@ -101,7 +104,7 @@ void WebServer::listen(int port) {
   m_server.set_socket_options(nullptr);
   if (m_port <= 0) throw std::runtime_error("cannot listen on port " + std::to_string(port));
   // The library lets five wait, and a client asks for more than that at once when its player has logged in.
-  ::listen(listening, kMostWaiting);
+  ::listen(m_listening, kMostWaiting);
 }
 
 void WebServer::answer(const httplib::Request& request, httplib::Response& response) {
@@ -118,7 +121,7 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
     return m_faults.next(method);
   });
   endTurn();
-  if (fault.kind == Fault::Silence) wait(kSilence);
+  if (fault.kind == Fault::Silence) keepSilent();
   if (fault.kind == Fault::Delay) wait(fault.seconds);
   if (fault.kind == Fault::Silence || fault.kind == Fault::Drop) return cutContent(response, " ");
 
@@ -149,4 +152,29 @@ void WebServer::endTurn() {
 void WebServer::wait(double seconds) {
   std::unique_lock lock(m_mutex);
   m_closing.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return m_isClosing; });
+}
+
+// A silence takes a thread: where clients run faster than time, the oldest ends before the threads do.
+void WebServer::keepSilent() {
+  countWork(-1);
+  std::unique_lock lock(m_mutex);
+  const int mine = ++m_silences;
+  m_closing.notify_all();
+  m_closing.wait_for(lock, kSilence, [&] { return m_isClosing || m_silences - mine >= kThreads * 3 / 4; });
+  ++m_atWork;
+}
+
+void WebServer::countWork(int more) {
+  std::lock_guard lock(m_mutex);
+  m_atWork += more;
+  if (m_atWork == 0) m_workDone.notify_all();
+}
+
+void WebServer::catchUp() {
+  const auto nobodyKnocks = [this] {
+    pollfd door{m_listening, POLLIN, 0};
+    return poll(&door, 1, 0) == 0;
+  };
+  std::unique_lock lock(m_mutex);
+  m_workDone.wait_for(lock, kMoment, [&] { return m_atWork == 0 && nobodyKnocks(); });
 }

@@ -21,6 +21,8 @@ class WebServer {
   ~WebServer();
 
   int port() const { return m_port; }
+  // Returns when no request is left but those that are met with silence, or after a moment.
+  void catchUp();
 
  private:
   class Carriers;
@@ -29,6 +31,8 @@ class WebServer {
   void waitForTurn();
   void endTurn();
   void wait(double seconds);
+  void keepSilent();
+  void countWork(int more);
   template <class Work>
   auto onIo(Work work) {
     return asio::post(m_io, asio::use_future(std::move(work))).get();
@@ -39,13 +43,16 @@ class WebServer {
   Faults& m_faults;
   Log& m_log;
   httplib::Server m_server;
-  int m_port = 0;
+  int m_port = 0, m_listening = -1;
   std::thread m_thread;
   std::atomic<bool> m_hasEnded = false;
 
   std::mutex m_mutex;
   std::condition_variable m_closing;
   bool m_isClosing = false;
+  int m_silences = 0;  // since the start
+  int m_atWork = 0;    // requests that are going to be answered
+  std::condition_variable m_workDone;
   std::condition_variable m_nextTurn;
   std::set<int> m_turns;  // of the requests that have come and are not yet heard
 };

@@ -38,8 +38,13 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
                     const std::optional<NinePatch>& borders, const Tint& tint) {
   if (!m_texture) {
     TextureStore& store = TextureStore::getInstance();
-    m_texture = m_shape.empty() ? store.get(fileName(), {m_gray, m_filter == kFilterNearest})
-                                : store.clipped(fileName(), m_shape);
+    // A sheet takes several frames' time: what moves on the screen does not stop for it.
+    const bool mayComeLate = canvas.watched() && std::holds_alternative<AtlasEntry>(m_source) && !m_gray &&
+                             m_filter != kFilterNearest;
+    m_texture = !m_shape.empty() ? store.clipped(fileName(), m_shape)
+                : mayComeLate    ? store.getSoon(fileName())
+                                 : store.get(fileName(), {m_gray, m_filter == kFilterNearest});
+    if (!m_texture) return;
   }
   const auto* entry = std::get_if<AtlasEntry>(&m_source);
   if (entry && entry->left + entry->top + entry->right + entry->bottom > 0) {

@@ -53,7 +53,6 @@ void HallGameScene::onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms) 
   m_rooms->setRooms(rooms);
   for (RoomItem* item : m_rooms->items()) {
     item->setOnlineNum(constants().tablePlayerNum[item->getLevel()]);
-    item->setMoney(myself().money);
     item->setCallback(
         this, [this](RoomItem& room) { requestCtrlCmd(HallGameController::goToRoom, room.config()); });
   }
@@ -72,7 +71,6 @@ void HallGameScene::onUpdataUserInfo() {
   UserRow{control<Image>(kIcon), control<Text>("bg/sub_bg/sub_view_left/nick/nick_name"),
           control<Text>("bg/sub_bg/sub_view_left/coin/coin_text")}
       .show();
-  for (RoomItem* item : m_rooms->items()) item->setMoney(myself().money);
 }
 
 RoomItem* HallGameScene::suitableRoom() const {

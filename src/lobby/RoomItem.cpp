@@ -1,12 +1,9 @@
 #include "lobby/RoomItem.h"
 
-#include "data/Texts.h"
 #include "ui/UICreator.h"
 
 namespace {
 constexpr int kNames = 4;  // the first levels have names of their own
-constexpr int kDarkSlot = 1;
-constexpr double kDark = 165;
 constexpr double kTagStep = 110;
 constexpr double kFirstTag[] = {190, 130, 80};  // of one, two and three tags
 
@@ -29,7 +26,6 @@ RoomItem::RoomItem() : m_bg(addChild(UICreator::createBtn(picture("roomBoard")))
   m_name = m_bg->addChild(UICreator::createImg(picture("chang1"), 158, 43));
   m_online = addText(*m_bg, 100, 103);
   m_di = addText(*m_bg, 315, 103);
-  m_require = m_bg->addChild(UICreator::createText("", 328, 50, 142, 36, kAlignCenter, 22, 255, 246, 224));
   m_bg->addChild(UICreator::createImg(picture("diImg"), 280, 100));
   m_bg->addChild(UICreator::createImg(picture("peopleImg"), 70, 100));
 }
@@ -43,7 +39,6 @@ void RoomItem::setData(const RoomLevelConfig& config, int place) {
   m_bg->setName("room" + std::to_string(config.level));
   m_name->setFile(nameOf(config, place));
   m_di->setText(std::to_string(config.value) + "底");
-  m_require->setText("准入" + trunNumberIntoThreeOneFormWithInt(config.require, true));
   showRules();
 }
 
@@ -61,11 +56,4 @@ void RoomItem::showRules() {
 
 void RoomItem::setOnlineNum(int count) {
   m_online->setText(std::to_string(count) + "人在线");
-}
-
-void RoomItem::setMoney(Coins money) {
-  const bool isCapped = m_config.uppermost > 0 && money > m_config.uppermost;
-  m_bg->removeProp(kDarkSlot);
-  if (money < m_config.require || isCapped)
-    m_bg->addPropColor(kDarkSlot, kAnimNormal, 1, 0, kDark, kDark, kDark, kDark, kDark, kDark);
 }

@@ -3,7 +3,7 @@
 #include "data/RoomLevels.h"
 #include "ui/Button.h"
 
-// The tile of a room level: its name and rules, what it takes to play there, and how many do.
+// The tile of a room level: its name, rules and stake, and how many play there.
 class RoomItem : public Node {
  public:
   static constexpr double kWidth = 480, kHeight = 165;
@@ -13,8 +13,6 @@ class RoomItem : public Node {
   // The place among the levels, from 1, gives the tile its name.
   void setData(const RoomLevelConfig& config, int place);
   void setOnlineNum(int count);
-  // A room that does not fit so many coins is dark.
-  void setMoney(Coins money);
   void setCallback(const Object* owner, std::function<void(RoomItem&)> func);
 
   const RoomLevelConfig& config() const { return m_config; }
@@ -27,6 +25,6 @@ class RoomItem : public Node {
   RoomLevelConfig m_config;
   Button* m_bg;
   Image* m_name;
-  Text *m_online, *m_di, *m_require;
+  Text *m_online, *m_di;
   std::vector<DrawingBase*> m_tags;
 };

@@ -19,6 +19,7 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
                             {"user_rule", "scrollview_userrule"},
                             {"service_rule", "scrollview_service"}};
 
+constexpr const char* kLitTab = "Common/subViewTag_chosen.png";
 constexpr int kLevel = 10;
 constexpr double kFontSize = 30;
 constexpr double kGap = 10;     // between sections
@@ -74,7 +75,7 @@ void HelpView::giveList() {
                 .downObj = view,
                 .componentStyle = TVConfig::MOVE_CLICK,
                 .componentID = id,
-                .chosenFile = "Common/subViewTag.png"});
+                .chosenFile = kLitTab});
     view->componentID = id;
   }
   lists->defaultObject = m_tabs[PlayMethod].button;
@@ -84,7 +85,7 @@ void HelpView::giveList() {
 void HelpView::showTab(size_t chosen) {
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     const Tab& tab = m_tabs[i];
-    tab.button->setFile(i == chosen ? "Common/subViewTag.png" : "Common/blank.png");
+    tab.button->setFile(i == chosen ? kLitTab : "Common/blank.png");
     tab.chosen->setVisible(i == chosen);
     tab.notChosen->setVisible(i != chosen);
     tab.view->setVisible(i == chosen);
@@ -106,9 +107,9 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   if (!view.getChildren().empty()) return;
   double y = 0;
   viewData(table).each([&](const std::string&, const JsonNode& section) {
-    HelpItem* item = view.addChild(make<HelpItem>(view.getSize().x - kMargin, section));
+    auto item = make<HelpItem>(view.getSize().x - kMargin, section);
     item->setPos(0, y);
-    y += item->getSize().y + kGap;
+    y += view.addChild(std::move(item))->getSize().y + kGap;
   });
 }
 

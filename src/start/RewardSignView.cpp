@@ -19,6 +19,17 @@ constexpr Reward kRewards[] = {
     {"round", "play_game/play_game_btn", "Text3", "play_game/Image2/playgame_coin", 1000},
     {"pay", "add_charge/add_charge_btn", "Text1", "add_charge/Image3/addcharge_coin", 2000},
 };
+
+// Grey says enough: the darkness of a disabled button would take its words along.
+void showClaimed(Button& button, Text& label) {
+  button.setEnable(false);
+  button.setColor(255, 255, 255);
+  button.setFile("Common/button.png", kRGBGray);
+  button.setIsGray(true);
+  button.movingText = {};
+  label.setText("已领取");
+  label.setTextColor(255, 255, 255);
+}
 }  // namespace
 
 RewardSignView::RewardSignView(Ways ways)
@@ -101,8 +112,7 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
     block.isDue = award == 1;
   }
   if (award == 2) {
-    block.label->setText("已领取");
-    block.button->setEnable(false);
+    showClaimed(*block.button, *block.label);
   } else if (block.isDue && index != Sign) {
     block.label->setText("去领奖");
   }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <atomic>
 #include <filesystem>
 #include <fstream>
 
+#include "core/Res.h"
 #include "core/Stage.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
@@ -14,10 +14,13 @@
 #include "dialogs/SlidingWindow.h"
 #include "engine/App.h"
 #include "engine/FrameClock.h"
+#include "engine/HttpClient.h"
+#include "engine/TcpLink.h"
 #include "focus/RemotePress.h"
 #include "game/Entry.h"
 #include "standin/Gifts.h"
 #include "standin/Standin.h"
+#include "support/Scratch.h"
 #include "support/ServerLog.h"
 
 // A television with the whole game on it, and the servers that it plays against.
@@ -75,7 +78,12 @@ struct Television : testing::Test {
     double top, height;
   };
   std::optional<Shown> textWith(const std::string& part) const {
-    return find(Stage::getInstance().tree(), part);
+    const DrawingBase* found = Stage::getInstance().findShown([&](const DrawingBase& drawing) {
+      const ResText* text = drawing.shownText();
+      return text && text->text().find(part) != std::string::npos;
+    });
+    if (!found) return std::nullopt;
+    return Shown{found->shownText()->text(), found->placeOnScreen().y, found->placeOnScreen().h};
   }
   bool shows(const std::string& part) const { return bool(textWith(part)); }
   // The coins of a new player, and what he has got since.
@@ -93,8 +101,7 @@ struct Television : testing::Test {
 
   static Player& myself() { return PlayerManager::getInstance().myself(); }
 
-  std::string folder =
-      (std::filesystem::temp_directory_path() / ("television-" + std::to_string(getpid()))).string();
+  std::string folder = scratchFolder("television");
   std::atomic<int64_t> serverTime = std::time(nullptr);  // seconds; stands still unless a test moves it
   std::optional<Standin> servers;
   int webPort = 0;
@@ -102,12 +109,11 @@ struct Television : testing::Test {
   std::unique_ptr<Entry> game;
 
  private:
-  static std::optional<Shown> find(const nlohmann::json& node, const std::string& part) {
-    const std::string text = node.value("text", "");
-    if (text.find(part) != std::string::npos) return Shown{text, node["y"], node["h"]};
-    for (const auto& child : node["children"])
-      if (const auto found = find(child, part)) return found;
-    return std::nullopt;
+  // A frame waits for the servers only while they have something to do.
+  void letServersAnswer() {
+    if (!servers) return;
+    if (HttpClient::getInstance().busy()) servers->answerRequests();
+    if (TcpLink::anyWaiting()) servers->answerPackets();
   }
   Options options(const std::string& platform) {
     std::filesystem::create_directories(folder);
@@ -115,6 +121,8 @@ struct Television : testing::Test {
     startServers();
     Options options;
     options.headless = options.stepped = true;
+    options.rehearseEvery = 241;
+    options.letServerAnswer = [this] { letServersAnswer(); };
     options.platform = platform;
     options.data = folder + "/saved";
     options.more["--web"] = "http://127.0.0.1:" + std::to_string(webPort) + "/";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <nlohmann/json.hpp>
@@ -10,6 +9,7 @@
 #include "core/Framework.h"
 #include "core/System.h"
 #include "engine/FrameClock.h"
+#include "support/Scratch.h"
 
 // A machine without a window on which a test plays: frames run at once, a sixtieth of a second each.
 class Playground : public StageProgram {
@@ -55,8 +55,7 @@ class Playground : public StageProgram {
     options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.platform = platform;
-    options.data =
-        (std::filesystem::temp_directory_path() / ("mahjong-test-" + std::to_string(getpid()))).string();
+    options.data = scratchFolder("mahjong-test");
     std::filesystem::create_directories(options.data);
     return options;
   }

@@ -130,6 +130,12 @@ void chest(Brush& b) {
   b.fill(Colour{0x4A240C});
 }
 
+// Beside buttons: paler than the highlight.
+void paleRays(Brush& b) {
+  rays(b, b.w / 2, b.h / 2, b.w * 0.5, kGoldLight.at(0.35), 10);
+  glow(b, b.w / 2, b.h / 2, b.w * 0.46, kGoldLight, 0.15);
+}
+
 void lightRays(Brush& b) {
   rays(b, b.w / 2, b.h / 2, b.w * 0.5, kGoldLight, 10);
   glow(b, b.w / 2, b.h / 2, b.w * 0.46, kGoldLight, 0.7);
@@ -251,7 +257,7 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("reward/reward.png", {180, 180}, openGift);
   gallery.hang("reward/playgame.png", {180, 180}, tilesAndCoins);
   gallery.hang("reward/addmoney.png", {180, 180}, chest);
-  gallery.hang("fastBuy/firstchargelight.png", {120, 120}, lightRays);
+  gallery.hang("fastBuy/firstchargelight.png", {120, 120}, paleRays);
   gallery.hang("fastBuy/firstchargeBuqian.png", {112, 112},
                [](Brush& b) { itemCard(b, "补签卡", Colour{0x2878C8}); });
   gallery.hang("fastBuy/firstchargeLong .png", {112, 112},

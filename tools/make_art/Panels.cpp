@@ -148,6 +148,16 @@ void tabLight(Brush& b) {
   fadingLine(b, {4, b.h - 5, b.w - 8, 4}, kGoldLight);
 }
 
+// A tab that holds the highlight. It stays within its strip when it has grown.
+void litTab(Brush& b) {
+  const Box body = b.box().inset(12, 22);
+  b.glowing(6, kGoldLight, [&] {
+    b.round(body, 20);
+    b.fillKeep(Fill::down(body.y, body.bottom(), {Colour{0x1F8A66}, Colour{0x14614A}}));
+    b.stroke(Colour{0xFFF6CF}, 6);
+  });
+}
+
 // A plate with coins at both ends.
 void coinPlate(Brush& b) {
   const Box body = b.box().inset(34, 18);
@@ -313,6 +323,7 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/chat/tag_unfocus.png"}, {190, 60}, [](Brush& b) { tab(b, false, false); });
   hang({"Room/chat/tag_focus.png"}, {190, 60}, [](Brush& b) { tab(b, true, false); });
   hang({"Common/subViewTag.png"}, {199, 105}, tabLight);
+  hang({"Common/subViewTag_chosen.png"}, {199, 105}, litTab);
   hang({"Room/result/win_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, false); });
   hang({"Room/result/lost_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, true); });
   hang({"Room/result/win_score_bg.png"}, {790, 55}, [](Brush& b) { b.paint(Colour{0x1F8163, 0.75}); });

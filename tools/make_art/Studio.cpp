@@ -41,6 +41,20 @@ void runAll(const std::vector<std::function<void()>>& jobs) {
   if (failure) std::rethrow_exception(failure);
 }
 
+// A picture under several names becomes one file, which the game then decodes once.
+void linkTwins(const fs::path& images, const std::map<std::string, Size>& singles) {
+  std::map<std::tuple<double, double, std::string>, fs::path> firsts;
+  for (const auto& [path, size] : singles) {
+    const fs::path file = below(images, path);
+    const fs::path& first = firsts.try_emplace({size.w, size.h, readFile(file)}, file).first->second;
+    if (fs::equivalent(first, file)) continue;
+    fs::remove(file);
+    std::error_code noLinksHere;
+    fs::create_hard_link(first, file, noLinksHere);
+    if (noLinksHere) fs::copy_file(first, file);
+  }
+}
+
 Surface load(const fs::path& file) {
   Surface picture(cairo_image_surface_create_from_png(file.c_str()), cairo_surface_destroy);
   if (cairo_surface_status(picture.get()) != CAIRO_STATUS_SUCCESS)
@@ -216,5 +230,6 @@ void Studio::drawTo(const fs::path& images) const {
   std::vector<std::function<void()>> largestFirst;
   for (Job& job : jobs) largestFirst.push_back(std::move(job.draw));
   runAll(largestFirst);
+  linkTwins(images, m_singles);
   writeFile(images / "sizes.json", sizes());
 }

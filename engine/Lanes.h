@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <cstring>
+#include <utility>
+
+// Arithmetic on pixels, several at a time. A pixel is ARGB, its colours multiplied by its alpha.
+namespace lanes {
+
+constexpr int kAtOnce = 4;
+using Pixels = uint32_t __attribute__((vector_size(4 * kAtOnce)));
+using Numbers = int32_t __attribute__((vector_size(4 * kAtOnce)));
+using Halves = uint16_t __attribute__((vector_size(4 * kAtOnce)));
+
+inline Pixels all(uint32_t value) {
+  return Pixels{} + value;
+}
+inline Pixels load(const uint32_t* from) {
+  Pixels pixels;
+  std::memcpy(&pixels, from, sizeof pixels);
+  return pixels;
+}
+inline void store(uint32_t* to, Pixels pixels) {
+  std::memcpy(to, &pixels, sizeof pixels);
+}
+// The pixels at four places, and their right neighbours.
+inline std::pair<Pixels, Pixels> pairs(const uint32_t* a, const uint32_t* b, const uint32_t* c,
+                                       const uint32_t* d) {
+  using Pairs = uint64_t __attribute__((vector_size(16)));
+  const auto pairAt = [](const uint32_t* place) {
+    uint64_t pair;
+    std::memcpy(&pair, place, sizeof pair);
+    return pair;
+  };
+  const Pixels first = Pixels(Pairs{pairAt(a), pairAt(b)}), second = Pixels(Pairs{pairAt(c), pairAt(d)});
+  return {__builtin_shufflevector(first, second, 0, 2, 4, 6),
+          __builtin_shufflevector(first, second, 1, 3, 5, 7)};
+}
+inline bool areZero(Pixels pixels) {
+  uint64_t words[2];
+  std::memcpy(words, &pixels, sizeof pixels);
+  return (words[0] | words[1]) == 0;
+}
+
+// Two channels of each pixel, with room to be multiplied by a weight of up to 256.
+inline Halves blueAndRed(Pixels pixels) {
+  return Halves(pixels) & 255;
+}
+inline Halves greenAndAlpha(Pixels pixels) {
+  return Halves(pixels) >> 8;
+}
+inline Pixels joined(Halves blueAndRed, Halves greenAndAlpha) {
+  return Pixels(blueAndRed >> 8 | (greenAndAlpha & 0xff00));
+}
+inline Halves weights(Pixels eachUpTo256) {
+  return Halves(eachUpTo256 | eachUpTo256 << 16);
+}
+
+inline Pixels mix(Pixels a, Pixels b, Halves ofB) {
+  const Halves ofA = 256 - ofB;
+  return joined(blueAndRed(a) * ofA + blueAndRed(b) * ofB + 128,
+                greenAndAlpha(a) * ofA + greenAndAlpha(b) * ofB + 128);
+}
+
+inline Pixels times(Pixels pixels, Halves ofBlueAndRed, Halves ofGreenAndAlpha) {
+  return joined(blueAndRed(pixels) * ofBlueAndRed, greenAndAlpha(pixels) * ofGreenAndAlpha);
+}
+
+inline Pixels tinted(Pixels pixels, Pixels tint) {
+  return times(pixels, blueAndRed(tint) + 1, greenAndAlpha(tint) + 1);
+}
+
+inline Pixels premultiplied(Pixels plain) {
+  const Halves alpha = weights((plain >> 24) + 1);
+  return times(plain | 0xff000000, alpha, alpha);
+}
+
+inline Pixels over(Pixels above, Pixels below) {
+  const Halves rest = weights(256 - (above >> 24));
+  return above + times(below, rest, rest);
+}
+
+}  // namespace lanes

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+// A folder's name for this process alone; in memory where that can be had, since saving waits for the disk.
+inline std::string scratchFolder(const std::string& name) {
+  const std::filesystem::path memory = "/dev/shm";
+  const bool usable =
+      access(memory.c_str(), W_OK) == 0 && std::filesystem::space(memory).available > 256u << 20;
+  return (usable ? memory : std::filesystem::temp_directory_path()) / (name + "-" + std::to_string(getpid()));
+}
