@@ -2,9 +2,15 @@
 
 #include <sys/resource.h>
 
+#include <future>
+#include <thread>
+
+#include "standin/GameServer.h"
+#include "standin/WebServer.h"
+
 namespace {
 
-constexpr int kTurnsOfAnAnswer = 16;  // a packet of the answer takes one
+constexpr int kTurnsOfAnAnswer = 12;  // a packet of the answer takes one
 constexpr rlim_t kFiles = 8192;       // one for each line, and some
 
 void allowManyLines() {
@@ -19,55 +25,109 @@ std::filesystem::path made(const std::filesystem::path& folder) {
   return folder;
 }
 
+// Runs all that the servers do, so that nothing there needs a lock.
+class Runner {
+ public:
+  explicit Runner(asio::io_context& io) : m_io(io), m_thread([this] { m_io.run(); }) {}
+  ~Runner() {
+    m_io.stop();
+    m_thread.join();
+  }
+
+ private:
+  asio::io_context& m_io;
+  std::thread m_thread;
+};
+
 }  // namespace
 
-// Each turn through the queue lets the sockets be looked at once: a line is accepted, read, answered.
-void Standin::answerPackets() {
-  std::promise<void> done;
-  const std::future<void> answered = done.get_future();
-  const auto goRound = [&](const auto& again, int turns) -> void {
-    asio::post(m_io, [&, turns] {
-      turns == 0 ? std::promise(std::move(done)).set_value() : again(again, turns - 1);
-    });
-  };
-  goRound(goRound, kTurnsOfAnAnswer);
-  answered.wait();
-}
-
-Standin::Standin(const Options& options)
-    : m_faults(options.faults),
-      m_log(options.log),
-      m_accounts(made(options.data) / "accounts.json"),
-      m_game(m_io, options.gamePort, m_accounts, m_faults, m_log, {options.pace, options.seed, options.clock},
+struct Standin::Parts {
+  explicit Parts(const Options& options)
+      : faults(options.faults),
+        log(options.log),
+        accounts(made(options.data) / "accounts.json"),
+        game(io, options.gamePort, accounts, faults, log, {options.pace, options.seed, options.clock},
              options.isStepped),
-      m_api(m_accounts, "127.0.0.1:" + std::to_string(m_game.port()), options.data / "version.json",
+        api(accounts, "127.0.0.1:" + std::to_string(game.port()), options.data / "version.json",
             options.clock,
-            [this](int mid, const std::string& message) { m_game.lobby().tellCoins(mid, message); }),
-      m_runner(m_io),
-      m_web(m_io, options.webPort, m_api, m_faults, m_log) {
+            [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }),
+        runner(io),
+        web(io, options.webPort, api, faults, log) {}
+
+  // Returns when the work is done and its packets are written.
+  void onIo(std::function<void()> work) {
+    std::packaged_task<void()> task(std::move(work));
+    std::future<void> result = task.get_future();
+    std::promise<void> done;
+    const std::future<void> written = done.get_future();
+    asio::post(io, [&, done = std::move(done)]() mutable {
+      task();
+      goRound(kTurnsOfAnAnswer, std::move(done));
+    });
+    written.wait();
+    result.get();
+  }
+
+  // Each turn through the queue lets the sockets be looked at once: a line is accepted, read, answered.
+  void goRound(int turns, std::promise<void> done) {
+    if (turns == 0) return done.set_value();
+    asio::post(io, [this, turns, done = std::move(done)]() mutable { goRound(turns - 1, std::move(done)); });
+  }
+
+  asio::io_context io;
+  Faults faults;
+  Log log;
+  Accounts accounts;
+  GameServer game;
+  WebApi api;
+  Runner runner;
+  WebServer web;
+};
+
+Standin::Standin(const Options& options) : m_parts(std::make_unique<Parts>(options)) {
   allowManyLines();
 }
 
+Standin::~Standin() = default;
+
+int Standin::webPort() const {
+  return m_parts->web.port();
+}
+
+int Standin::gamePort() const {
+  return m_parts->game.port();
+}
+
+void Standin::answerRequests() {
+  m_parts->web.catchUp();
+}
+
+void Standin::answerPackets() {
+  m_parts->onIo([] {});
+}
+
 void Standin::pass(double ms) {
-  onIo([&] { m_game.pass(ms); });
+  m_parts->onIo([&] { m_parts->game.pass(ms); });
 }
 
 void Standin::stackWall(const std::vector<int>& firstTiles) {
-  onIo([&] { m_game.lobby().luck().stackWall(firstTiles); });
+  m_parts->onIo([&] { m_parts->game.lobby().luck().stackWall(firstTiles); });
 }
 
 void Standin::cutLine(int mid) {
-  onIo([&] { m_game.cutLine(mid); });
+  m_parts->onIo([&] { m_parts->game.cutLine(mid); });
 }
 
 int64_t Standin::coinsOf(int mid) {
-  return onIo([&] { return m_accounts.at(mid).money; });
+  int64_t coins = 0;
+  m_parts->onIo([&] { coins = m_parts->accounts.at(mid).money; });
+  return coins;
 }
 
 void Standin::setCoins(int mid, int64_t coins) {
-  onIo([&] {
-    m_accounts.change(mid).money = coins;
-    m_accounts.save();
-    m_game.lobby().tellCoins(mid, "");
+  m_parts->onIo([&] {
+    m_parts->accounts.change(mid).money = coins;
+    m_parts->accounts.save();
+    m_parts->game.lobby().tellCoins(mid, "");
   });
 }

@@ -1,10 +1,9 @@
 #pragma once
-#include <asio.hpp>
+#include <ctime>
 #include <filesystem>
-#include <thread>
+#include <memory>
 
-#include "standin/GameServer.h"
-#include "standin/WebServer.h"
+#include "standin/WebApi.h"
 
 // The web API and the game server, for as long as the object lives.
 class Standin {
@@ -20,13 +19,14 @@ class Standin {
   };
   // Both listen when this returns. Throws a std::exception that says what is in the way.
   explicit Standin(const Options& options);
+  ~Standin();
+
+  int webPort() const;
+  int gamePort() const;
 
   // For a client in this process: both return when what has arrived is answered.
-  void answerRequests() { m_web.catchUp(); }
+  void answerRequests();
   void answerPackets();
-
-  int webPort() const { return m_web.port(); }
-  int gamePort() const { return m_game.port(); }
 
   // For tests. Each has happened when it returns, and what the server had to say is on its way.
   void pass(double ms);
@@ -38,26 +38,6 @@ class Standin {
   void setCoins(int mid, int64_t coins);
 
  private:
-  template <class Work>
-  auto onIo(Work work) {
-    return asio::post(m_io, asio::use_future(std::move(work))).get();
-  }
-
-  asio::io_context m_io;
-  Faults m_faults;
-  Log m_log;
-  Accounts m_accounts;
-  GameServer m_game;
-  WebApi m_api;
-  // Runs all of the above, so that nothing there needs a lock.
-  struct Runner {
-    explicit Runner(asio::io_context& io) : m_io(io), m_thread([this] { m_io.run(); }) {}
-    ~Runner() {
-      m_io.stop();
-      m_thread.join();
-    }
-    asio::io_context& m_io;
-    std::thread m_thread;
-  } m_runner;
-  WebServer m_web;
+  struct Parts;  // with asio and the web library, which take longer to compile than most tests
+  std::unique_ptr<Parts> m_parts;
 };

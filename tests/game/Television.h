@@ -49,14 +49,9 @@ struct Television : testing::Test {
     game = std::make_unique<Entry>();
     game->load();
   }
-  // The tables' time goes with the frames.
   void pass(double ms) {
-    const FrameClock& clock = FrameClock::getInstance();
-    for (const double end = clock.now() + ms; clock.now() < end;) {
-      const double before = clock.now();
+    for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
       app.frame(*game);
-      if (servers) servers->pass(clock.now() - before);
-    }
   }
   // A key, and the click that follows it.
   void press(Key key) {
@@ -109,11 +104,14 @@ struct Television : testing::Test {
   std::unique_ptr<Entry> game;
 
  private:
-  // A frame waits for the servers only while they have something to do.
+  // A frame waits for the servers only while they have something to do. The tables' time goes with the
+  // frames, several at once: a word with the servers' thread costs more than they do.
   void letServersAnswer() {
+    constexpr int kFramesAtOnce = 6;
     if (!servers) return;
     if (HttpClient::getInstance().busy()) servers->answerRequests();
     if (TcpLink::anyWaiting()) servers->answerPackets();
+    if (FrameClock::getInstance().frame() % kFramesAtOnce == 0) servers->pass(kFramesAtOnce * 1000.0 / 60);
   }
   Options options(const std::string& platform) {
     std::filesystem::create_directories(folder);

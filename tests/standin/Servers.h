@@ -1,10 +1,12 @@
 #pragma once
 #include <gtest/gtest.h>
+#include <httplib.h>
 #include <sys/resource.h>
 
 #include <optional>
 
 #include "standin/Standin.h"
+#include "support/Scratch.h"
 #include "wire/ServerMessages.h"
 #include "wire/WebRequest.h"
 
@@ -111,8 +113,7 @@ class Servers : public testing::Test {
     return opened;
   }
 
-  std::filesystem::path m_folder =
-      std::filesystem::temp_directory_path() / ("standin-" + std::to_string(getpid()));
+  std::filesystem::path m_folder = scratchFolder("standin");
   std::atomic<int64_t> m_now = 1'700'000'000;
   std::optional<Standin> m_standin;
 };
