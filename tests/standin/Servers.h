@@ -3,10 +3,12 @@
 #include <httplib.h>
 #include <sys/resource.h>
 
+#include <asio.hpp>
 #include <optional>
 
 #include "standin/Standin.h"
 #include "support/Scratch.h"
+#include "wire/ClientMessages.h"
 #include "wire/ServerMessages.h"
 #include "wire/WebRequest.h"
 
