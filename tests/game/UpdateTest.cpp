@@ -58,7 +58,8 @@ TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
   go({});
   EXPECT_TRUE(shows("500金币"));
 
-  setFaults(R"([{"command": "updateReward", "fault": "cut"}])");
+  setFaults(R"([{"command": "updateReward", "fault": "cut"},
+                {"command": "requestVersionInfo", "fault": "delay", "seconds": 0.5, "times": 1}])");
   go({Key::Down, Key::Ok, Key::Ok});
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 500 && lit() == "closeBtn"; }));
   go({Key::Down});
