@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/GameConstant.h"
+#include "data/Texts.h"
 #include "ui/TextView.h"
 
 NewUpdateWindow* NewUpdateWindow::showUpdate(const UpdateInfo& info) {
@@ -51,9 +52,9 @@ bool NewUpdateWindow::onBack() {
 void NewUpdateWindow::setMoneyText(Coins money, Coins talvocoin) {
   Text& reward = part<Text>("moneyText");
   if (talvocoin > 0) {
-    reward.setText(std::to_string(talvocoin) + "Talvo币");
+    reward.setText(std::to_string(talvocoin) + commonWord("talvoStr"));
   } else if (money > 0) {
-    reward.setText(std::to_string(money) + "金币");
+    reward.setText(std::to_string(money) + commonWord("coinStr"));
   }
 }
 

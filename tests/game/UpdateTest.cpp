@@ -9,14 +9,13 @@ struct Update : Television {
   void turnOnWith(const nlohmann::json& version) {
     std::ofstream(folder + "/version.json") << version;
     turnOn();
-    ASSERT_TRUE(
-        until([&] { return shows("2000金币") && heard().find("requestVersionInfo") != std::string::npos; }));
-    ASSERT_TRUE(until([&] { return !shows("正在"); }));
-    pass(500);
+    ASSERT_TRUE(until(
+        [&] { return offersTheDailyReward() && heard().find("requestVersionInfo") != std::string::npos; }));
+    settle();
   }
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) press(key);
-    pass(500);
+    settle();
   }
   static void loaded(int percent, long long bytes) {
     EventDispatcher::getInstance().dispatch(
