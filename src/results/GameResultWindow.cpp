@@ -70,6 +70,7 @@ void GameResultWindow::onDetailClick() {
   m_summary->removeFromSuper();
   m_details = addChild(make<ResultDetails>(m_outcome));
   m_details->againButton().setOnAction(this, [this] { onAgainClick(); });
+  if (m_isAgainLifted) m_details->againButton().setPos(0, 22);
   m_details->closeButton().setOnAction(this, [this] { onCloseClick(); });
   addTVComponent(m_details->focusList(kLevel));
 }

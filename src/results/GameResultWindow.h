@@ -26,6 +26,8 @@ class GameResultWindow : public CustomNode {
 
   Coins getResultMoney() const { return m_outcome.getResultMoney(); }
   void show() override;
+  // Lifts the again button of the details. Say it before they show.
+  void setAgainCenter() { m_isAgainLifted = true; }
 
  protected:
   void onClose() override;
@@ -42,4 +44,5 @@ class GameResultWindow : public CustomNode {
   Handler<void()> m_again, m_close;
   Ref<DrawingBase> m_summary;
   Ref<ResultDetails> m_details;
+  bool m_isAgainLifted = false;
 };

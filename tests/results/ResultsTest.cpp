@@ -226,6 +226,17 @@ TEST_F(Results, arrowsChangeTheSeatAndTurnALongList) {
   EXPECT_TRUE(shows("mine"));
 }
 
+TEST_F(Results, theAgainButtonOfTheDetailsCanBeLifted) {
+  showDetails({});
+  const double usually = seen("again")["y"];
+  press(Key::Back);
+  open({});
+  window->setAgainCenter();
+  window->show();
+  press(Key::Left), press(Key::Ok);
+  EXPECT_LT(seen("again")["y"], usually);
+}
+
 TEST_F(Results, aLongRowMovesToItsEndAndBack) {
   HandOutcome outcome;
   outcome.resultInfoList[kSeatMine].listItemData = {
