@@ -6,6 +6,7 @@
 #include "data/HostCalls.h"
 #include "data/RoomData.h"
 #include "data/States.h"
+#include "dialogs/LoadingView.h"
 #include "game/Television.h"
 #include "net/SocketManager.h"
 #include "offers/BankraptcyTip.h"
@@ -405,4 +406,83 @@ TEST_F(Offers, threeGiftsShowAndGetTheirPicturesWhenTheseCome) {
   EXPECT_EQ(picture("1"), file);
   EXPECT_NE(picture("2"), file);
   EXPECT_EQ(picture("3"), file);
+}
+
+// ---- All windows together
+
+namespace {
+struct CarelessPlayer : Offers {
+  // Any account, any version, and servers that fail one request in four.
+  void beginEvening(int evening) {
+    const Coins purses[] = {500, kPurse, 0};
+    std::ofstream(folder + "/version.json") << Json{{"flag", evening % 2},
+                                                    {"force", int(evening % 8 == 7)},
+                                                    {"version", "9." + std::to_string(evening)},
+                                                    {"url", "http://127.0.0.1:1/"},
+                                                    {"award_status", int(evening % 4 < 2)},
+                                                    {"update_money", 100}};
+    Json faults;
+    for (const char* kind : {"silence", "refuse", "cut", "drop"})
+      faults.push_back({{"command", "*"}, {"fault", kind}, {"chance", 0.07}});
+    comeBack({{"money", purses[evening % 3]},
+              {"hasPaid", evening % 4 == 1},
+              {"hasFirstChargeGift", evening % 2 == 0},
+              {"day", 0}});
+    setFaults(faults.dump());
+  }
+
+  // Mostly any key. Now and then he sets out for a window, which chance alone would seldom find.
+  std::vector<Key> nextKeys() {
+    static const std::vector<Key> ways[] = {{U, R, OK}, {R, R, OK}, {L, OK}, {D, OK, OK}, {D, OK, D, OK}};
+    constexpr Key keys[] = {U, D, L, R, U, D, L, R, OK, OK, OK, OK, Back, Back, Key::Menu, Key::VolumeUp};
+    if (chance() % 12 != 0) return {keys[chance() % std::size(keys)]};
+    for (const int state : {States::HallGame, States::StartGameState})
+      GameState::changeState(state), pass(50);
+    return ways[chance() % std::size(ways)];
+  }
+
+  static const DrawingBase* topPopup() {
+    const DrawingBase* top = nullptr;
+    for (const DrawingBase* root : Stage::getInstance().roots())
+      if (dynamic_cast<const CustomNode*>(root) && root->getVisible() &&
+          (!top || root->getLevel() >= top->getLevel()))
+        top = root;
+    return top;
+  }
+  // The highlight is on something that shows and that no popup covers.
+  static bool seesHighlight() {
+    const DrawingBase* lit = Stage::getInstance().focused();
+    if (!lit || !lit->shownWithAncestors()) return false;
+    while (lit->getParent()) lit = lit->getParent();
+    return !topPopup() || lit == topPopup() || lit->getLevel() > topPopup()->getLevel();
+  }
+  static bool waits() { return shown<Loading>() || shown<LoadingView>(); }
+
+  std::mt19937 chance{20261226};
+};
+}  // namespace
+
+TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
+  const char* more = std::getenv("EVENINGS");
+  std::map<std::string, int> met;
+  comeIn();
+  for (int evening = 0; evening < (more ? std::atoi(more) : 2); ++evening) {
+    beginEvening(evening);
+    for (int step = 0; step < 150; ++step) {
+      SCOPED_TRACE("evening " + std::to_string(evening) + ", step " + std::to_string(step));
+      const std::vector<Key> keys = nextKeys();
+      keys.size() > 1 ? go(keys) : (game->key(keys[0]), pass(double(chance() % 400)));
+      ASSERT_NE(lit(), "confirm") << "the error screen";
+      if (waits() && chance() % 4 == 0) {
+        ASSERT_TRUE(until([] { return !waits(); }, 50000)) << topPopup()->className();
+      }
+      if (constants().isInRoom || constants().isSingleGame) GameState::changeState(States::StartGameState);
+      // Between two screens nobody has it.
+      ASSERT_TRUE(until(seesHighlight, 600))
+          << lit() << " under " << (topPopup() ? topPopup()->className() : "nothing");
+      if (topPopup()) ++met[topPopup()->className()];
+    }
+  }
+  std::cout << "Met: " << Json(met) << std::endl;
+  EXPECT_TRUE(met.contains("BankruptcyDlg") && met.contains("NewUpdateWindow"));
 }
