@@ -19,6 +19,8 @@ class HallController : public GameController {
   virtual void updateUserInfo() = 0;
   virtual void onServerMsg(ServerMsg msg);
   virtual void onServerState(SocketEvent event);
+  // Goes to the table; without one, says that there is none.
+  void joinGameRet(const RoomAddr& table);
 
   // What is asked after a login, in this order. The screen may be gone by then.
   virtual LoginQuestions::Questions afterLogin();
@@ -32,5 +34,4 @@ class HallController : public GameController {
   void sysConMsg(const server::SysConMsg& told);
   void msgNotify(const server::MsgNotify& notice);
   void kickedOut(const server::HallKickOut&);
-  void joinGameRet(const RoomAddr& table);
 };

@@ -109,6 +109,10 @@ void HallGameController::toRoom(RoomLevelConfig room) {
   constants().curRoomLevel = room.level;
   SocketManager::getInstance().sendPack(
       client::JoinGame2{.level = room.level, .money = myself().money, .type = kSC_Mahjong_Type});
+  // A table that is named later still is entered all the same.
+  m_patience = callAfter(kPatience, this, [this] {
+    if (LoadingView::loaded()) joinGameRet({});
+  });
 }
 
 // The game server's answer to the login leads on, as long as the player waits for it.

@@ -169,6 +169,14 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
   EXPECT_TRUE(until([&] { return constants().isInRoom; })) << "one press connects and sits down";
 }
 
+TEST_F(Hall, doesNotWaitForGoodForATable) {
+  comeIn();
+  setFaults(R"([{"command": "HALL_CLIENT_COMMAND_JOIN_GAME2", "fault": "silence"}])");
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return lit() == "room2"; }));
+  EXPECT_TRUE(shows("进入房间失败"));
+}
+
 TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   comeIn();
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::HallKickOut{});

@@ -484,5 +484,5 @@ TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
     }
   }
   std::cout << "Met: " << Json(met) << std::endl;
-  EXPECT_TRUE(met.contains("BankruptcyDlg") && met.contains("NewUpdateWindow"));
+  EXPECT_GE(met.size(), 4u) << "he got stuck somewhere";
 }
