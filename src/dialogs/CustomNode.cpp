@@ -24,6 +24,10 @@ void CustomNode::hold(Own<CustomNode> popup, DrawingBase* node) {
   if (held.getVisible()) held.takeRemote();
 }
 
+void CustomNode::liveWith(DrawingBase& node) {
+  if (m_holder) node.addChild(m_holder->getParent()->removeChild(m_holder.get()));
+}
+
 CustomNode::CustomNode() : cover(addChild(make<Image>("Common/zhezhao.png"))) {
   setSize(System::getScreenScaleWidth(), System::getScreenScaleHeight());
   cover->setSize(getSize().x, getSize().y);

@@ -39,6 +39,9 @@ class CustomNode : public Node {
   // The key is for this popup. False lets it go on to what lies below.
   virtual bool onBack();
 
+  // From here on it lives as long as this node, in place of the one that it was opened for.
+  void liveWith(DrawingBase& node);
+
   // What the remote reaches while the popup shows, in place of the list before.
   void addTVComponent(Own<TVFocusList> lists);
   void removeTVComponent();

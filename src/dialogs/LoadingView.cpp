@@ -24,6 +24,17 @@ void LoadingView::play(DrawingBase* node) {
   if (!instance) instance = open(make<LoadingView>(), node);
 }
 
+void LoadingView::stayFor(DrawingBase& screen, std::function<void()> onCancel) {
+  if (!instance) return;
+  instance->liveWith(screen);
+  instance->m_cancel = {&screen, std::move(onCancel)};
+}
+
+void LoadingView::hide() {
+  close();
+  m_cancel.call();
+}
+
 void LoadingView::stop() {
   if (instance) instance->close();
 }
@@ -33,6 +44,7 @@ void LoadingView::slideAway() {
   LoadingView& leaving = *instance;
   instance = {};
   leaving.removeTVComponent();
+  leaving.m_cancel = {};
   leaving.m_loadingAnim.reset();
   leaving.addPropTranslate(kSlot, kAnimNormal, kSlide, 0, 0, -leaving.getSize().x, {}, {})[0]->setEvent(
       &leaving, [&leaving](int) { leaving.close(); });
@@ -48,7 +60,7 @@ LoadingView::LoadingView()
   backdrop->need<Text>("tipBg/text")->setText(anyTip());
 
   auto* cancel = backdrop->need<Button>("cancel");
-  cancel->setOnClick(this, [this](const Click&) { close(); });
+  cancel->setOnClick(this, [this](const Click&) { hide(); });
   auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), kLevel);
   lists->add(buttonComponent(1, cancel, {}));
   lists->defaultObject = cancel;
@@ -57,7 +69,8 @@ LoadingView::LoadingView()
 
 void LoadingView::onTick(int ticks) {
   const State* now = StateMachine::getInstance().current();
-  if (now && now != m_from.get() && now->getCurStatus() == StateStatus::Resumed) return slideAway();
+  if (!m_cancel && now && now != m_from.get() && now->getCurStatus() == StateStatus::Resumed)
+    return slideAway();
   // All of them at first, then none, one, two, three, four, and again.
   const int running = ticks < 2 ? kDots : (ticks - 2) % (kMostRunning + 1);
   for (int dot = 1; dot <= kDots; ++dot)

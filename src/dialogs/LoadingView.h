@@ -9,13 +9,16 @@ class LoadingView : public CustomNode {
  public:
   // For the life of the node; without one it stays while the screens change. Nothing happens while one is up.
   static void play(DrawingBase* node = nullptr);
+  // The one that is up does not leave by itself: it stays as long as this screen, which hears when the player
+  // gives up waiting.
+  static void stayFor(DrawingBase& screen, std::function<void()> onCancel);
   static void stop();
   // Slides away to the left.
   static void slideAway();
   static bool loaded() { return bool(instance); }
 
   LoadingView();
-  void hide() override { close(); }
+  void hide() override;
 
  private:
   void onTick(int ticks);
@@ -24,5 +27,6 @@ class LoadingView : public CustomNode {
 
   DrawingBase* m_dots;
   TimerAnim m_loadingAnim;
+  Handler<void()> m_cancel;
   Ref<State> m_from;  // the screen that is being left
 };

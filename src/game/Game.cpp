@@ -11,6 +11,7 @@
 #include "start/StartGameState.h"
 #include "start/StartUpState.h"
 #include "table/RoomState.h"
+#include "table/SingleRoomState.h"
 
 Game::Game(BuiltInHost* host) : m_host(host) {
   const auto& switches = App::getInstance().options().more;
@@ -27,6 +28,7 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });
   states.registerState(States::StartGameState, [] { return make<StartGameState>(); });
   states.registerState(States::Room, [] { return make<RoomState>(); });
+  states.registerState(States::SingleRoom, [] { return make<SingleRoomState>(); });
   states.registerState(States::HallGame, [] { return make<HallGameState>(); });
   states.changeState(States::StartUp);
 }

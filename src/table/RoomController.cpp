@@ -1,7 +1,5 @@
 #include "table/RoomController.h"
 
-#include <algorithm>
-
 #include "core/Json.h"
 #include "core/Sound.h"
 #include "data/GameConstant.h"
@@ -9,70 +7,129 @@
 #include "data/RoomData.h"
 #include "data/States.h"
 #include "dialogs/LoadingView.h"
-#include "hub/Neighbours.h"
+#include "hub/GlobalDataManager.h"
 #include "net/SocketManager.h"
-#include "platform/PlatformFactory.h"
+#include "table/RoomScene.h"
 
 namespace {
-// Why the table's server does not let the player sit down. Nothing when he may stay.
-const char* reasonOf(int errType) {
-  using Error = server::LoginRoomErr;
-  switch (errType) {
-    case Error::kERROR_USERKEY:
-    case Error::kERROR_MTKEY:
-      return "您的账号在别处已登录。";
-    case Error::kERROR_MYSQL:
-    case Error::kERROR_NO_THIS_MAHJONG_TYPE:
-      return "非常抱歉，服务器错误，请再次进入房间。";
-    case Error::kERROR_TABLE_NOT_EXIST:
-    case Error::kERROR_MATCH_ROOM_NOT_EXIST:
-      return "非常抱歉，您选择的房间不存在。";
-    case Error::kERROR_TABLE_MAX_COUNT:
-    case Error::kERROR_NO_EMPTY_SEAT:
-      return "非常抱歉，你进入的房间座位已满。";
-    case Error::kERROR_NOT_ENOUCH_MONEY:
-      return "对不起，您的金币不足以进入该房间。";
-    case Error::kERROR_USER_NOT_LOGIN_TABLE:
-    case Error::kERROR_UNKNOWN:
-      return "非常抱歉，进入房间失败。请检查网络连接后再次进入房间。";
-    case Error::kERROR_SAME_IP:
-      return "非常抱歉，相同IP不能进入同一个房间。";
-    case Error::kERROR_TOO_MANY_MONEY:
-      return "您的金币太多了，不能在这么低的场次欺负小朋友哦。";
-    default:
-      return nullptr;
-  }
+PlayerManager& players() {
+  return PlayerManager::getInstance();
 }
 }  // namespace
 
-RoomController::RoomController(GameState& state) : GameController(state) {
-  makeView<GameScene>(layoutNamed("room_layout"));
-  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this,
-                                               &RoomController::onServerMsg);
-  EventDispatcher::getInstance().registerEvent(SocketManager::s_serverState, this,
-                                               &RoomController::onServerState);
-  constants().isInRoom = true;
-}
+RoomController::RoomController(GameState& state)
+    : GameController(state), m_scene(makeView<RoomScene>(layoutNamed("room_layout"), m_table)) {
+  m_cmds.on(ready, this, &RoomController::readyAction);
+  m_cmds.on(kickTimeOut, this, &RoomController::onKickTimeOut);
+  m_cmds.on(clientSelectQue, m_play.get(), &HandPlay::clientSelectQue);
+  m_cmds.on(outCard, m_play.get(), &HandPlay::outCardAction);
+  m_cmds.on(cancelAI, m_play.get(), &HandPlay::cancelAI);
+  m_cmds.on(exitRequest, this, &RoomController::exitGameRequire);
+  m_cmds.on(takeOperation, m_play.get(), &HandPlay::takeOperation);
+  m_cmds.on(swapCardConfirm, m_play.get(), &HandPlay::swapCardConfirm);
+  m_cmds.on(backKeyEvent, this, &RoomController::exitGame);
+  m_cmds.on(closeResult, this, &RoomController::onResultClosed);
 
-void RoomController::onClose() {
-  constants().isInRoom = false;
-  GameController::onClose();
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(SocketManager::s_serverMsg, this, &RoomController::onSocketPackEvent);
+  events.registerEvent(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
+  constants().isInRoom = true;
+  LoadingView::stayFor(*m_scene, [this] { exitGame(); });
+  updateView(RoomScene::initIngamePlayer);
+  showPhase();
 }
 
 void RoomController::resume() {
   GameController::resume();
-  constants().curGameSceneRef = m_view;
-  if (std::exchange(RoomData::getInstance().isEnterRoom, false)) processLoginRoom();
+  if (std::exchange(roomData().isEnterRoom, false)) processLoginRoom();
+}
+
+void RoomController::pause() {
+  GameController::pause();
+  unregisterAllEvent();
+}
+
+void RoomController::onClose() {
+  constants().isInRoom = false;
+  m_play.reset();
+  GameController::onClose();
+}
+
+void RoomController::backEvent() {
+  updateView(RoomScene::backKey);
+}
+
+void RoomController::showPhase() {
+  if (!m_hasLeft) m_scene->showPhase();
+}
+
+// ---- The connection
+
+void RoomController::onSocketPackEvent(ServerMsg msg) {
+  using C = RoomController;
+  if (m_table.isJoined && m_play->hear(msg)) {
+    watchForSilence();
+  } else if (!m_notices.hear(msg)) {
+    route(msg, this, &C::connectSocketSuccess, &C::joinGameSuccess, &C::reconnectSuccess,
+          &C::reconnectSuccessScXLCH, &C::roomLevelAndName, &C::selfLogoutRoom, &C::userLoginRoom,
+          &C::userLogoutRoom, &C::playerMoney, &C::userReady, &C::noEnoughMoneyPlayGame);
+  }
+  showPhase();
+}
+
+void RoomController::onSocketStateEvent(SocketEvent event) {
+  switch (event) {
+    case kSocketReconnecting:
+      // No move is taken that could not be sent.
+      m_table.isJoined = false;
+      m_patience.reset();
+      stopKickCountdown();
+      showPhase();
+      return showMsg("正在重连");
+    case kSocketConnectFailed:
+      showMsg("网络连接失败，请检查您的网络");
+      return exitGame();
+    case kSocketUserClose:
+      constants().socketReconnect = true;
+      exitGame();
+      if (std::exchange(constants().isNeedReconnectGame, false)) LoadingView::play(m_scene);
+      return;
+    default:
+      return;
+  }
+}
+
+void RoomController::unregisterAllEvent() {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.unregister(SocketManager::s_serverMsg, this, &RoomController::onSocketPackEvent);
+  events.unregister(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
+}
+
+// Every wait of an online hand has its end. One that outlasts it has lost the message that ends it.
+void RoomController::watchForSilence() {
+  if (!m_table.isJoined) return;
+  m_patience.reset();
+  if (!m_table.hand.isRunning || constants().isSingleGame) return;
+  const int seconds = std::max(m_table.hand.clock.seconds, roomData().outCardTimeLimit);
+  m_patience = callAfter(seconds * 1000 + kPatience, this, [this] {
+    joinAgain();
+    showPhase();
+  });
 }
 
 // ---- Sitting down
 
 void RoomController::processLoginRoom() {
-  if (!SocketManager::getInstance().isOpen()) {
+  if (roomData().roomId <= 0 || !SocketManager::getInstance().isOpen()) {
     showMsg("进入房间失败！");
     return exitGame();
   }
-  SocketManager::getInstance().sendPack(client::LoginRoom{.roomid = RoomData::getInstance().roomId,
+  m_table.isJoined = false;
+  m_patience = callAfter(kPatience, this, [this] {
+    exitGame();
+    showMsg(RoomNotices::kEntryFailed);
+  });
+  SocketManager::getInstance().sendPack(client::LoginRoom{.roomid = roomData().roomId,
                                                           .mid = myself().mid,
                                                           .key = myself().mtkey,
                                                           .userInfo = json::encode(myself().getUserData()),
@@ -80,78 +137,8 @@ void RoomController::processLoginRoom() {
                                                           .version = constants().Version});
 }
 
-void RoomController::joinGameSuccess(const server::LoginRoomSuccess& joined) {
-  RoomData::getInstance().di = joined.di;
-  myself().seatId = joined.mySeatId;
-  myself().setToldMoney(joined.myMoney);
-  myself().isReady = false;
-  if (std::exchange(constants().isDirectEnterRoom, false))
-    SocketManager::getInstance().sendPack(CLIENT_COMMAND_READY);
-}
-
-void RoomController::loginError(const server::LoginRoomErr& error) {
-  const char* reason = reasonOf(error.errType);
-  if (!reason) return;
-  exitGame();
-  if (error.errType == server::LoginRoomErr::kERROR_USERKEY ||
-      error.errType == server::LoginRoomErr::kERROR_MTKEY)
-    PlatformFactory::getInstance().curPlatform().logout();
-  showMsg(reason);
-}
-
-// Also the own readiness counts only from here on.
-void RoomController::userReady(int mid) {
-  Player* player = PlayerManager::getInstance().getPlayerById(mid);
-  if (!player) return;
-  player->isReady = true;
-  GameEffect::getInstance().play("AUDIO_READY");
-}
-
-// ---- Getting up
-
-void RoomController::exitGame() {
-  EventDispatcher::getInstance().unregister(SocketManager::s_serverMsg, this, &RoomController::onServerMsg);
-  EventDispatcher::getInstance().unregister(SocketManager::s_serverState, this,
-                                            &RoomController::onServerState);
-  PlayerManager::getInstance().removeOtherPlay();
-  RoomData::getInstance().clearData();
-  myself().exitGame();
-  GameState::changeState(States::HallGame);
-  SocketManager::getInstance().sendPack(CLIENT_COMMAND_LOGOUT);
-}
-
-// ---- The connection
-
-void RoomController::onServerMsg(ServerMsg msg) {
-  if (const auto* joined = msg.as<server::LoginRoomSuccess>()) {
-    joinGameSuccess(*joined);
-  } else if (const auto* error = msg.as<server::LoginRoomErr>()) {
-    loginError(*error);
-  } else if (const auto* ready = msg.as<server::UserReady>()) {
-    userReady(ready->mid);
-  } else if (const auto* login = msg.as<server::LoginSuccess>()) {
-    connectSocketSuccess(*login);
-  } else if (msg.command == SERVER_COMMAND_LOGOUT_SUCCESS) {
-    exitGame();
-  } else if (msg.command == HALL_SERVER_COMMAND_KICK_OUT) {
-    PlatformFactory::getInstance().curPlatform().kickOut();
-  }
-}
-
-void RoomController::onServerState(SocketEvent event) {
-  switch (event) {
-    case kSocketReconnecting:
-      return showMsg("正在重连");
-    case kSocketConnectFailed:
-      showMsg("网络连接失败，请检查您的网络");
-      return exitGame();
-    case kSocketUserClose:
-      constants().socketReconnect = true;
-      if (std::exchange(constants().isNeedReconnectGame, false)) LoadingView::play();
-      return exitGame();
-    default:
-      return;
-  }
+void RoomController::joinAgain() {
+  if (!constants().isSingleGame) processLoginRoom();
 }
 
 // The connection broke and is back, and the lobby tells whether the seat is still kept.
@@ -161,6 +148,153 @@ void RoomController::connectSocketSuccess(const server::LoginSuccess& login) {
     return exitGame();
   }
   showMsg("游戏重连成功。");
-  RoomData::getInstance().roomId = login.table.roomId;
+  roomData().setRoomAddr(login.table);
   processLoginRoom();
+}
+
+// What both answers to the login have in common. All that was known of the table before them is void.
+template <class Answer>
+void RoomController::enterRoom(const Answer& answer) {
+  m_patience.reset();
+  LoadingView::slideAway();
+  stopKickCountdown();
+  m_play->clearDesk();
+  m_table = {.isJoined = true};
+  players().removeOtherPlay();
+
+  RoomData& room = roomData();
+  room.tai = answer.tai;
+  room.di = std::max<Coins>(0, answer.di);
+  room.outCardTimeLimit = checkedSeconds(answer.outCardTimeLimit);
+  room.operationTime = checkedSeconds(answer.operationTime);
+  myself().gameOver();
+  myself().seatId = answer.mySeatId % kMahjongPlayerNum;
+  myself().setToldMoney(answer.myMoney);
+}
+
+// None where the entry names the own player or a seat that is taken.
+Player* RoomController::seatMember(const server::RoomMemberRecord& member) {
+  if (member.userId <= 0 || member.userId == myself().mid || member.seatId < 0) return nullptr;
+  const Player* sitting = players().getPlayerBySeat(Player::getLocalSeat(member.seatId % kMahjongPlayerNum));
+  if (sitting && sitting->mid != member.userId) return nullptr;
+  return &players().parseNetPlayerData(member.userId, member.seatId % kMahjongPlayerNum, member.isReady > 0,
+                                       member.userinfo, member.money);
+}
+
+void RoomController::joinGameSuccess(const server::LoginRoomSuccess& joined) {
+  enterRoom(joined);
+  roomData().totalQuan = joined.totalQuan;
+  for (const server::RoomMemberRecord& member : joined.playerInfo) seatMember(member);
+  updateView(RoomScene::initIngamePlayer);
+  if (std::exchange(constants().isDirectEnterRoom, false)) readyAction();
+  startKickCountdownIfDue();
+}
+
+void RoomController::reconnectSuccess(const server::ReconnectSuccess& record) {
+  constants().isDirectEnterRoom = false;
+  GlobalDataManager::getInstance().getTuiJianProduct();
+  enterRoom(record);
+  if (record.di == 0) roomData().setPrivateRoomInfo(roomData().di = RoomData::getLastPrivateRoomInfo());
+  for (const auto& told : record.playerInfo)
+    seatMember({told.userId, told.seatId, 1, told.userinfo, told.money});
+  updateView(RoomScene::initIngamePlayer);
+  m_play->restore(record);
+  watchForSilence();
+}
+
+void RoomController::reconnectSuccessScXLCH(const server::ReconnectSuccessScXLCH& record) {
+  roomData().isXueLiu = true;
+  reconnectSuccess(record);
+}
+
+void RoomController::roomLevelAndName(const server::LevelAndName& told) {
+  roomData().parseNameAndLevel(told);
+}
+
+// ---- The others
+
+void RoomController::userLoginRoom(const server::UserLogin& member) {
+  // Who comes back in the middle of a hand has never left his seat.
+  if (!m_table.isJoined || (m_table.hand.isRunning && players().getPlayerById(member.userId))) return;
+  if (member.userId != myself().mid) userLogoutRoom({member.userId});
+  const Player* player = seatMember(member);
+  if (!player) return;
+  GameEffect::getInstance().play("AUDIO_ENTERROOM");
+  updateView(RoomScene::playerEnterGame, *player);
+}
+
+void RoomController::userLogoutRoom(const server::UserLogout& gone) {
+  const Player* player = players().getPlayerById(gone.mid);
+  if (!player || player->isMyself) return;
+  updateView(RoomScene::playerExitGame, *player);
+  players().removePlayerByMid(gone.mid);
+  stopKickCountdown();
+}
+
+void RoomController::playerMoney(const server::NewMoney& told) {
+  for (const server::NewMoney::Balance& balance : told.balances) {
+    Player* player = players().getPlayerById(balance.uid);
+    if (!player || player->isMyself) continue;
+    if (balance.money) player->setMoney(*balance.money);
+    player->vipLevel = int(balance.vip.value_or(player->vipLevel));
+  }
+}
+
+// ---- Readiness
+
+void RoomController::readyAction() {
+  if (!m_table.isJoined || m_table.hand.isRunning) return;
+  m_table.hasSaidReady = true;
+  m_play->clearDesk();
+  SocketManager::getInstance().sendPack(CLIENT_COMMAND_READY);
+}
+
+// Also the own readiness counts only from here on.
+void RoomController::userReady(const server::UserReady& told) {
+  Player* player = players().getPlayerById(told.mid);
+  if (!player || m_table.hand.isRunning) return;
+  player->setReady(true);
+  GameEffect::getInstance().play("AUDIO_READY");
+  updateView(RoomScene::playerChangeReadyStatu, *player);
+  player->isMyself ? stopKickCountdown() : startKickCountdownIfDue();
+}
+
+void RoomController::noEnoughMoneyPlayGame(const server::NotEnoughMoney&) {
+  m_table.hasSaidReady = false;
+  showMsg("您的金币不足以在本场次玩牌！");
+}
+
+void RoomController::startKickCountdownIfDue() {
+  const bool keepsAllWaiting =
+      !myself().isReady && players().getReadyPlayerList().size() == kMahjongPlayerNum - 1;
+  if (keepsAllWaiting && !constants().isSingleGame && !std::exchange(m_hasShowTimeOutTip, true))
+    updateView(RoomScene::timeOutTip, roomData().kickTime);
+}
+
+void RoomController::stopKickCountdown() {
+  if (std::exchange(m_hasShowTimeOutTip, false)) updateView(RoomScene::timeOutTip, std::nullopt);
+}
+
+void RoomController::onKickTimeOut() {
+  showMsg("您因为超时未准备，被请离房间");
+  exitGame();
+}
+
+// ---- Getting up
+
+void RoomController::exitGameRequire() {
+  constants().isSingleGame || !myself().isIngame ? exitGame() : showMsg("请在游戏结束后退出房间！");
+}
+
+void RoomController::exitGame() {
+  if (std::exchange(m_hasLeft, true)) return;
+  unregisterAllEvent();
+  m_patience.reset();
+  m_table.isJoined = false;
+  constants().isDirectEnterRoom = false;
+  players().removeOtherPlay();
+  roomData().clearData();
+  myself().exitGame();
+  GameState::changeState(constants().isSingleGame ? States::StartGameState : States::HallGame);
+  SocketManager::getInstance().sendPack(CLIENT_COMMAND_LOGOUT);
 }

@@ -2,25 +2,83 @@
 
 #include "core/GameController.h"
 #include "core/Socket.h"
-#include "wire/ServerMessages.h"
+#include "table/HandPlay.h"
+#include "table/RoomNotices.h"
 
-// The logic of the table: the player sits down there over the one connection to the game server, and whatever
-// ends the visit leads back to the lobby.
+class RoomScene;
+
+// The logic of the table: the player sits down there over the one connection to the game server, plays hand
+// after hand, and whatever ends the visit leads back to the lobby.
+//
+// After every message and every move the scene is shown the phase that follows from the facts.
 class RoomController : public GameController {
  public:
+  static constexpr Command<> ready{1};
+  static constexpr Command<> kickTimeOut{2};
+  static constexpr Command<int> clientSelectQue{3};
+  static constexpr Command<CardValue> outCard{4};
+  static constexpr Command<> cancelAI{5};
+  static constexpr Command<> exitRequest{6};
+  static constexpr Command<OperationParam> takeOperation{7};
+  static constexpr Command<CardList> swapCardConfirm{8};
+  static constexpr Command<> backKeyEvent{9};
+  static constexpr Command<> closeResult{10};
+
+  static constexpr double kPatience = 15000;  // milliseconds that the server may be late
+
   explicit RoomController(GameState& state);
 
   void resume() override;
+  void pause() override;
+  void backEvent();
+
+  const TableState& table() const { return m_table; }
+  HandPlay& play() { return *m_play; }
+  void showPhase();
+
+  // At once, and only where no hand would be lost by it.
   void exitGame();
+  void exitGameRequire();
+  // The picture here is not the server's: it is asked for the whole table.
+  void joinAgain();
+  void stopKickCountdown();
+
+ protected:
+  void onClose() override;
 
  private:
-  void onClose() override;
-  void onServerMsg(ServerMsg msg);
-  void onServerState(SocketEvent event);
+  void onSocketPackEvent(ServerMsg msg);
+  void onSocketStateEvent(SocketEvent event);
+  void unregisterAllEvent();
+  void watchForSilence();
 
   void processLoginRoom();
-  void joinGameSuccess(const server::LoginRoomSuccess& joined);
-  void loginError(const server::LoginRoomErr& error);
-  void userReady(int mid);
   void connectSocketSuccess(const server::LoginSuccess& login);
+  template <class Answer>
+  void enterRoom(const Answer& answer);
+  Player* seatMember(const server::RoomMemberRecord& member);
+  void joinGameSuccess(const server::LoginRoomSuccess& joined);
+  void reconnectSuccess(const server::ReconnectSuccess& record);
+  void reconnectSuccessScXLCH(const server::ReconnectSuccessScXLCH& record);
+  void roomLevelAndName(const server::LevelAndName& told);
+  void selfLogoutRoom(const server::LogoutSuccess&) { exitGame(); }
+
+  void userLoginRoom(const server::UserLogin& member);
+  void userLogoutRoom(const server::UserLogout& gone);
+  void playerMoney(const server::NewMoney& told);
+
+  void readyAction();
+  void userReady(const server::UserReady& told);
+  void noEnoughMoneyPlayGame(const server::NotEnoughMoney&);
+  void startKickCountdownIfDue();
+  void onKickTimeOut();
+  void onResultClosed() { m_table.hasResult = false; }
+
+  TableState m_table;
+  RoomScene* m_scene;
+  Own<HandPlay> m_play = make<HandPlay>(*this, m_table);
+  RoomNotices m_notices{*this};
+  bool m_hasShowTimeOutTip = false;
+  bool m_hasLeft = false;
+  TimerAnim m_patience;
 };

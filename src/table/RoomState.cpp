@@ -6,8 +6,8 @@
 #include "table/RoomController.h"
 
 void RoomState::enter(const RoomAddr& table) {
-  RoomData::getInstance().roomId = table.roomId;
-  RoomData::getInstance().isEnterRoom = true;
+  roomData().setRoomAddr(table);
+  roomData().isEnterRoom = true;
   LoadingView::play();
   changeState(States::Room);
 }
@@ -19,5 +19,5 @@ bool RoomState::load() {
 }
 
 void RoomState::onBack() {
-  static_cast<RoomController*>(m_controller.get())->exitGame();
+  static_cast<RoomController*>(m_controller.get())->backEvent();
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <variant>
+
+#include "tiles/TableTiles.h"
+
+// What happens in a hand, as the table understands it: seats are local and tiles are real, whichever server
+// has told it and in whichever form.
+
+struct MeldMade {
+  LocalSeat seat = kSeatMine;
+  CardValue card = 0;
+  int opreatType = PUNG;          // one flag
+  std::optional<LocalSeat> from;  // whose discard was taken
+};
+
+// One tile, and all who win with it.
+struct TileWon {
+  struct Winner {
+    LocalSeat seat = kSeatMine;
+    std::variant<int, std::string> paiType;  // the hand type's number or name
+  };
+  std::vector<Winner> winners;
+  CardValue card = 0;
+  int opreatType = ZI_MO;      // or QIANG, or QIANG_GANG_HU
+  LocalSeat from = kSeatMine;  // who gave the tile; of a self-drawn win the winner
+
+  bool isSelfDrawn() const { return opreatType == ZI_MO; }
+};
+
+// Who is found out when the wall has run out.
+struct FinalChecks {
+  std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
+};

@@ -1,0 +1,367 @@
+#include "table/HandPlay.h"
+
+#include "data/GameConstant.h"
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+#include "net/SocketManager.h"
+#include "table/RoomController.h"
+#include "table/RoomScene.h"
+
+namespace {
+using Question = HandState::Question;
+
+constexpr double kLookBeforeSwap = 3000;  // milliseconds
+constexpr size_t kSwappedCards = 3;
+
+PlayerManager& players() {
+  return PlayerManager::getInstance();
+}
+
+template <class Message>
+void say(const Message& message) {
+  SocketManager::getInstance().sendPack(message);
+}
+
+void countHand(Player& player, Coins result) {
+  if (constants().isSingleGame) return;
+  int& times = result > 0 ? player.wintimes : result < 0 ? player.losetimes : player.drawtimes;
+  if (times < std::numeric_limits<int>::max()) ++times;
+}
+}  // namespace
+
+bool HandPlay::hear(const ServerMsg& msg) {
+  using C = HandPlay;
+  if (route(msg, this, &C::readyStartGame, &C::startGameDealCard, &C::gameOver, &C::gameOver2,
+            &C::bankruptPush))
+    return true;
+  return m_hand.isRunning &&
+         route(msg, this, &C::startSwapCard, &C::serverSwapCardFinish, &C::broadcastSelectQue,
+               &C::broadcastdingque, &C::myselfCatchCard, &C::broadcastCurrentPlayer, &C::broadcastOutCard,
+               &C::broadcastTakeOperation, &C::broadcastGFXYToTable, &C::operationHint, &C::invalidOperation,
+               &C::broadcastTuoguan, &C::broadcastHu, &C::broadcastHu2);
+}
+
+void HandPlay::clearDesk() {
+  m_swapCardAnim.reset();
+  m_hand = {};
+  m_table.hasResult = false;
+  m_room.updateView(RoomScene::clearDesk);
+}
+
+// ---- The start
+
+void HandPlay::noteWhoPlays() {
+  m_table.hasSaidReady = false;
+  m_room.stopKickCountdown();
+  for (const auto& player : players().playerList()) {
+    player->startGame();
+    m_hand.mids[player->localSeatId] = player->mid;
+  }
+}
+
+void HandPlay::readyStartGame(const server::ReadyStart& start) {
+  clearDesk();
+  m_hand.isRunning = true;
+  m_hand.bankSeat = Player::getLocalSeat(start.bankSeatId);
+  noteWhoPlays();
+  m_room.updateView(RoomScene::readyStartGame);
+}
+
+void HandPlay::startGameDealCard(const server::DealCard& deal) {
+  if (!m_hand.isRunning || m_hand.leftcard) readyStartGame({deal.bankSeatId});
+  m_hand.deal(checkedHand(deal.cardList));
+  m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
+  if (deal.serviceFee > 0) myself().addMoney(-*deal.serviceFee);
+}
+
+// The player looks at his tiles first. A question that is put again is open already.
+void HandPlay::startSwapCard(const server::SwapReqCards& request) {
+  m_hand.swapCardList = checkedHand(request.swapCard);
+  const auto open = [this, seconds = checkedSeconds(request.swapTime, roomData().outCardTimeLimit)] {
+    m_hand.swap = Question::kAsked;
+    m_hand.startClock({}, seconds);
+    m_room.updateView(RoomScene::startSwapCard, m_hand.swapCardList);
+    m_room.showPhase();
+  };
+  if (m_hand.swap == Question::kAsked) return open();
+  if (m_hand.swap == Question::kNotAsked) m_swapCardAnim = callAfter(kLookBeforeSwap, this, open);
+}
+
+void HandPlay::swapCardConfirm(CardList cards) {
+  m_hand.swap = Question::kAnswered;
+  cards.resize(kSwappedCards);
+  say(client::SwapCard{std::move(cards)});
+}
+
+void HandPlay::serverSwapCardFinish(const server::SwapResCard& result) {
+  m_swapCardAnim.reset();
+  m_hand.swap = Question::kNotAsked;
+  m_hand.ownCards() = checkedHand(result.handCard);
+  m_room.updateView(RoomScene::serverSwapCardFinish, m_hand.ownCards(), checkedHand(result.swapCard));
+}
+
+void HandPlay::broadcastSelectQue(const server::UserSelectQue& request) {
+  m_swapCardAnim.reset();
+  m_hand.swap = Question::kNotAsked;
+  // Who chose at once after auto-play has answered this question already.
+  if (m_hand.suit == Question::kAnswered) return;
+  m_hand.suit = Question::kAsked;
+  m_hand.recQue = checkedSuit(request.recQue);
+  m_hand.startClock({}, roomData().outCardTimeLimit);
+}
+
+void HandPlay::clientSelectQue(int suit) {
+  m_hand.suit = Question::kAnswered;
+  m_hand.tiles.dingQueType = suit;
+  say(client::SelectQue{suit});
+}
+
+void HandPlay::broadcastdingque(const server::SelectPai& suits) {
+  m_swapCardAnim.reset();
+  m_hand.swap = m_hand.suit = Question::kNotAsked;
+  for (const auto& choice : suits.choices)
+    if (Player* player = players().getPlayerById(choice.id))
+      m_hand.dingQueTypes[player->localSeatId] = player->dingQueType = checkedSuit(choice.type);
+  m_hand.tiles.dingQueType = m_hand.dingQueTypes[kSeatMine];
+  m_room.updateView(RoomScene::broadcastDingQue);
+}
+
+// ---- Turns
+
+void HandPlay::makeOffer(Operation offer) {
+  if (!myself().isAi) m_hand.offer = std::move(offer);
+}
+
+// A hand that cannot discard in its turn has missed a message.
+void HandPlay::checkOwnTurn() {
+  if (m_hand.isOwnTurn && !needToDiscard(int(m_hand.ownCards().size()))) m_room.joinAgain();
+}
+
+void HandPlay::myselfCatchCard(const server::GrabCard& draw) {
+  m_swapCardAnim.reset();
+  const CardValue card = checkedCard(draw.lastCard.value_or(0));
+  if (card == 0) return m_room.joinAgain();
+  m_hand.draw(kSeatMine, card);
+  makeOffer(Operation::onOwnDraw(draw));
+  m_hand.offer ? m_hand.startClock({}, checkedSeconds(draw.opTime, roomData().operationTime))
+               : m_hand.startClock(kSeatMine, checkedSeconds(draw.opTime, roomData().outCardTimeLimit));
+  m_room.updateView(RoomScene::myselfCatchCard, card);
+  checkOwnTurn();
+}
+
+void HandPlay::broadcastCurrentPlayer(const server::CurrentPlayer& draw) {
+  const auto seat = seatOf(m_hand, draw.userId);
+  if (!seat || seat == kSeatMine) return;
+  m_swapCardAnim.reset();
+  m_hand.draw(*seat, 0);
+  m_hand.startClock(seat, roomData().outCardTimeLimit);
+  m_room.updateView(RoomScene::broadcastCurrentPlayer, *seat);
+}
+
+// The one step ahead of the server: the tile has left the hand already.
+void HandPlay::outCardAction(CardValue card) {
+  m_hand.discard(kSeatMine, card);
+  m_hand.beforeServerOutCardValue = card;
+  m_hand.startClock({}, roomData().operationTime);
+  say(client::OutCard{card});
+}
+
+void HandPlay::broadcastOutCard(const server::OutCard& discard) {
+  const auto seat = seatOf(m_hand, discard.userId);
+  if (!seat || !rules::isCard(discard.card)) return;
+  if (const CardValue sent = m_hand.beforeServerOutCardValue; sent != 0 && seat == kSeatMine) {
+    m_hand.takeBackDiscard();
+    m_hand.discard(kSeatMine, discard.card);
+    if (sent != discard.card) m_room.updateView(RoomScene::backendBeforeOutCard, sent, discard.card);
+    return;
+  }
+  m_hand.discard(*seat, discard.card);
+  makeOffer(Operation::onTile(discard.card, discard.operateValue));
+  m_hand.startClock({}, checkedSeconds(discard.opTime, roomData().operationTime));
+  m_room.updateView(RoomScene::broadcastOutCard, *seat, discard.card);
+}
+
+// Who passes in his own turn still has to discard.
+void HandPlay::takeOperation(OperationParam choice) {
+  m_hand.offer = {};
+  m_hand.isClaimSent = choice.operatype != 0;
+  if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;
+  say(client::TakeOperation{choice.operatype, choice.card});
+}
+
+void HandPlay::broadcastTakeOperation(const server::TakeOperation& taken) {
+  const auto made = meldOf(m_hand, taken);
+  if (!made) return void(m_hand.offer = {});
+  m_hand.meld(*made);
+  m_hand.startClock(made->opreatType == PUNG ? std::optional(made->seat) : std::nullopt,
+                    roomData().outCardTimeLimit);
+  m_room.updateView(RoomScene::broadcastTakeOperation, *made);
+  checkOwnTurn();
+}
+
+void HandPlay::operationHint(const server::OperationHint& hint) {
+  if (hint.type <= 0) return;
+  const bool asRobbery = constants().isSingleGame && hu_qiangGang(hint.type);
+  makeOffer(Operation::onTile(hint.card, hint.type, asRobbery ? QIANG_GANG_HU : QIANG));
+  m_hand.startClock({}, roomData().operationTime);
+}
+
+// Whatever the player has said last did not count, and he is asked again.
+void HandPlay::invalidOperation(const server::InvalidOperation&) {
+  m_hand.takeBackDiscard();
+  m_hand.isClaimSent = false;
+  if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;
+  for (Question* question : {&m_hand.swap, &m_hand.suit})
+    if (*question == Question::kAnswered) *question = Question::kAsked;
+}
+
+// ---- Auto-play
+
+void HandPlay::broadcastTuoguan(const server::UserAi& told) {
+  if (told.userId != myself().mid) return;
+  if (told.aiType != 1) return myself().isAi ? cancelAI() : void();
+  if (!myself().isIngame) return;
+  myself().isAi = true;
+  m_hand.offer = {};
+}
+
+void HandPlay::cancelAI() {
+  if (std::exchange(myself().isAi, false) && m_hand.isOwnTurn)
+    m_hand.startClock(kSeatMine, roomData().outCardTimeLimit);
+  say(client::RequestAi{0});
+}
+
+// ---- Coins
+
+void HandPlay::changeCoins(const CoinChanges& changes) {
+  for (const auto& [mid, amount] : changes) {
+    Player* player = players().getPlayerById(mid);
+    if (!player) continue;
+    player->addMoney(amount);
+    m_room.updateView(RoomScene::showChangMoneyAnim, player->localSeatId, amount);
+  }
+}
+
+void HandPlay::broadcastGFXYToTable(const server::GfxyToTable& kong) {
+  const CoinChanges changes = coinChangesOf(kong);
+  for (const auto& [mid, amount] : changes)
+    if (Player* player = players().getPlayerById(mid)) player->gfxyMoney += amount;
+  if (const auto maker = seatOf(m_hand, kong.userId))
+    m_room.updateView(RoomScene::broadcastGFXYToTable, *maker, kong.gangType);
+  changeCoins(changes);
+}
+
+void HandPlay::bankruptPush(const server::Bankrupt& told) {
+  for (const int mid : told.userIds)
+    if (Player* player = players().getPlayerById(mid);
+        player && !std::exchange(player->hasBankruptInGame, true))
+      m_room.updateView(RoomScene::playBankruptAnim, player->localSeatId);
+}
+
+// ---- Wins
+
+void HandPlay::leaveOwnHand() {
+  myself().isAi = false;
+  if (std::exchange(myself().isIngame, false)) HostCall::gameOver();
+}
+
+void HandPlay::noteWin(const TileWon& won) {
+  m_hand.win(won, roomData().isXueLiu);
+  for (const TileWon::Winner& winner : won.winners) {
+    if (Player* player = players().getPlayerBySeat(winner.seat)) player->isHu = true;
+    if (winner.seat == kSeatMine && !roomData().isXueLiu) leaveOwnHand();
+  }
+}
+
+void HandPlay::broadcastHu(const server::HuToTableRecord& record) {
+  const WinsTold told = winsOf(m_hand, record);
+  if (!told.tiles.empty()) changeCoins(told.coins);
+  for (const TileWon& won : told.tiles) {
+    noteWin(won);
+    m_room.updateView(RoomScene::hu, won);
+  }
+}
+
+// Outside blood flow a winner's hand is over, and it counts at once.
+void HandPlay::broadcastHu2(const server::HuToTableRecord2& record) {
+  WinsTold told = winsOf(m_hand, record);
+  if (!told.tiles.empty()) changeCoins(told.coins);
+  for (const TileWon& won : told.tiles) {
+    noteWin(won);
+    for (const TileWon::Winner& winner : won.winners)
+      if (Player* player = players().getPlayerBySeat(winner.seat); player && !roomData().isXueLiu)
+        countHand(*player, player->gfxyMoney + told.coins[player->mid]);
+    m_room.updateView(RoomScene::hu2, won);
+  }
+}
+
+// ---- The end
+
+bool HandPlay::settle(const EndTold& end, bool hasResult) {
+  const bool wasRunning = m_hand.isRunning;
+  for (const EndTold::Seat& seat : end.seats) {
+    Player* player = players().getPlayerById(seat.mid);
+    if (player && seat.totalMoney) player->setMoney(*seat.totalMoney);
+    if (player && wasRunning && (roomData().isXueLiu || !player->isHu)) countHand(*player, seat.turnMoney);
+  }
+  if (!wasRunning) return false;
+
+  for (const TileWon& won : end.lastWins) {
+    noteWin(won);
+    m_room.updateView(RoomScene::hu, won);
+  }
+  for (const EndTold::Seat& seat : end.seats) m_hand.layOpen(seat.seat, seat.cards);
+  m_swapCardAnim.reset();
+  m_hand.end();
+  m_table.hasResult = hasResult;
+  cancelAI();
+  leaveOwnHand();
+  for (const auto& player : players().playerList()) player->gameOver();
+  return true;
+}
+
+void HandPlay::gameOver2(const server::StopRoundRecord2& record) {
+  const EndTold end = endOf(m_hand, record);
+  const auto outcome = outcomeOf(record);
+  if (settle(end, outcome.has_value())) m_room.updateView(RoomScene::gameOver2, end.checks, outcome);
+}
+
+void HandPlay::gameOver(const server::StopRoundRecord& record) {
+  const EndTold end = endOf(m_hand, record);
+  const auto outcome = outcomeOf(record);
+  if (settle(end, outcome.has_value())) m_room.updateView(RoomScene::gameOver, end.checks, outcome);
+}
+
+void HandPlay::gameOverXLCH(const server::BloodFlowRecord& record) {
+  const auto outcome = outcomeOf(record);
+  if (settle(endOf(m_hand, record), outcome.has_value()))
+    m_room.updateView(RoomScene::gameOver, FinalChecks{}, outcome);
+}
+
+// ---- The way back
+
+// The server plays for whoever is away, until he says otherwise. Only who has won in blood flow plays on at
+// once.
+void HandPlay::restore(const server::ReconnectSuccess& record) {
+  clearDesk();
+  m_hand = handOf(record, roomData().isXueLiu);
+  noteWhoPlays();
+  for (const auto& player : players().playerList()) {
+    const HandState::WinCounter& wins = m_hand.huTypeInfo[player->localSeatId];
+    player->isHu = wins.hu + wins.zimo > 0;
+    player->dingQueType = m_hand.dingQueTypes[player->localSeatId];
+  }
+  const bool isDealt = m_hand.leftcard.has_value();
+  if (myself().dingQueType) roomData().diQue = true;
+  // Where tiles are swapped first, only the server knows which of the two questions is open.
+  if (isDealt && roomData().diQue && !myself().dingQueType && !roomData().isSwapCard)
+    m_hand.suit = Question::kAsked;
+  if (isDealt)
+    m_hand.startClock(m_hand.isOwnTurn ? std::optional(kSeatMine) : std::nullopt,
+                      roomData().outCardTimeLimit);
+
+  myself().isAi = true;
+  if (myself().isHu) roomData().isXueLiu ? cancelAI() : leaveOwnHand();
+  m_room.updateView(RoomScene::reconnectSuccess);
+}

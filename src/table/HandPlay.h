@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/Anim.h"
+#include "results/HandOutcome.h"
+#include "table/HandRecords.h"
+#include "wire/ServerMessages.h"
+
+class RoomController;
+
+// The controller's part in a hand: it writes what the server tells into the facts and the purses, tells the
+// scene, and sends what the player chooses. The server decides every rule.
+class HandPlay : public Object {
+ public:
+  HandPlay(RoomController& room, TableState& table) : m_room(room), m_table(table), m_hand(table.hand) {}
+
+  // False for a message that is none of a hand.
+  bool hear(const ServerMsg& msg);
+  // The last hand leaves the table.
+  void clearDesk();
+  // Takes up a hand that was played on without this client. The players have their seats.
+  void restore(const server::ReconnectSuccess& record);
+  // The end of a blood-flow hand in the older settlement.
+  void gameOverXLCH(const server::BloodFlowRecord& record);
+
+  // ---- The player's moves
+  void swapCardConfirm(CardList cards);
+  void clientSelectQue(int suit);
+  void outCardAction(CardValue card);
+  void takeOperation(OperationParam choice);
+  void cancelAI();
+
+ private:
+  void readyStartGame(const server::ReadyStart& start);
+  void startGameDealCard(const server::DealCard& deal);
+  void startSwapCard(const server::SwapReqCards& request);
+  void serverSwapCardFinish(const server::SwapResCard& result);
+  void broadcastSelectQue(const server::UserSelectQue& request);
+  void broadcastdingque(const server::SelectPai& suits);
+
+  void myselfCatchCard(const server::GrabCard& draw);
+  void broadcastCurrentPlayer(const server::CurrentPlayer& draw);
+  void broadcastOutCard(const server::OutCard& discard);
+  void broadcastTakeOperation(const server::TakeOperation& taken);
+  void broadcastGFXYToTable(const server::GfxyToTable& kong);
+  void operationHint(const server::OperationHint& hint);
+  void invalidOperation(const server::InvalidOperation&);
+  void broadcastTuoguan(const server::UserAi& told);
+
+  void broadcastHu(const server::HuToTableRecord& record);
+  void broadcastHu2(const server::HuToTableRecord2& record);
+  void gameOver(const server::StopRoundRecord& record);
+  void gameOver2(const server::StopRoundRecord2& record);
+  void bankruptPush(const server::Bankrupt& told);
+
+  void noteWhoPlays();
+  void makeOffer(Operation offer);
+  void checkOwnTurn();
+  void changeCoins(const CoinChanges& changes);
+  void noteWin(const TileWon& won);
+  void leaveOwnHand();
+  // False when no hand was running.
+  bool settle(const EndTold& end, bool hasResult);
+
+  RoomController& m_room;
+  TableState& m_table;
+  HandState& m_hand;
+  TimerAnim m_swapCardAnim;
+};

@@ -1,0 +1,207 @@
+#include "table/HandRecords.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "data/PlayerManager.h"
+#include "results/BloodFlowRecord.h"
+
+namespace {
+constexpr int kMostSeconds = 99;
+constexpr Coins kMostCoins = 1'000'000'000'000'000;  // so that sums fit
+constexpr size_t kMostWins = 108;
+
+// A list of a message names each seat once at the most.
+template <class List>
+auto bySeat(const List& list) {
+  return list | std::views::take(kMahjongPlayerNum);
+}
+
+Coins checkedCoins(Coins coins) {
+  return std::clamp(coins, -kMostCoins, kMostCoins);
+}
+
+struct WinTold {
+  int mid, huType, huCard, giver;
+  bool robsKong;
+  std::variant<int, std::string> paiType;
+};
+
+// Those who win with the same tile of the same seat stand together.
+void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
+  const bool onDiscard = win.huType == server::WonOnDiscard;
+  const auto seat = seatOf(hand, win.mid), from = onDiscard ? seatOf(hand, win.giver) : seat;
+  if (!seat || !from || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
+  const int opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
+  if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != *from)
+    tiles.push_back({.card = win.huCard, .opreatType = opreatType, .from = *from});
+  tiles.back().winners.push_back({*seat, win.paiType});
+}
+
+void addPayments(CoinChanges& coins, int winner, Coins winMoney, Coins hjzy,
+                 const std::vector<server::HuToTableRecord2::Payer>& payers) {
+  coins[winner] += std::max<Coins>(0, checkedCoins(winMoney)) + std::max<Coins>(0, checkedCoins(hjzy));
+  for (const auto& payer : bySeat(payers)) coins[payer.mid] += checkedCoins(payer.loseMoney);
+}
+
+EndTold::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Coins turnMoney, Coins total) {
+  return {mid, seat, checkedHand(cards), turnMoney,
+          total < 0 ? std::nullopt : std::optional(checkedCoins(total))};
+}
+
+template <class Seats>
+EndTold endOfOlderForm(const HandState& hand, const Seats& seats) {
+  EndTold end;
+  for (const auto& told : bySeat(seats))
+    if (const auto seat = seatOf(hand, told.userId))
+      end.seats.push_back(endSeat(told.userId, *seat, told.cardList, told.turnMoney, told.totalMoney));
+  return end;
+}
+
+void restoreSeat(HandState& hand, LocalSeat place, const server::ReconnectSuccess::Seat& told,
+                 bool isXueLiu) {
+  using Discard = server::ReconnectSuccess::Discard;
+  TableTiles::Seat& seat = hand.tiles.seats[place];
+  for (const int card : told.pengList) seat.melds.push_back({card, PUNG});
+  for (const auto& kong : told.gangList)
+    seat.melds.push_back({kong.card, kong.isAnGang > 0 ? AN_KONG : PUNG_KONG});
+  for (const Discard& discard : told.outCardList)
+    if (discard.symbol != Discard::Claimed)
+      seat.discards.push_back({discard.card, isXueLiu && discard.symbol == Discard::WonOn});
+  if (told.isDingQue > 0) hand.dingQueTypes[place] = checkedSuit(told.dingQueType);
+  if (told.isHu <= 0) return;
+
+  const auto count = [&](int huType) {
+    ++(huType == server::WonOnDiscard ? hand.huTypeInfo[place].hu : hand.huTypeInfo[place].zimo);
+  };
+  for (const auto& win : told.huInfo | std::views::take(kMostWins)) count(win.huType);
+  if (told.huInfo.empty()) count(told.huType);
+  if (isXueLiu) return;
+  // The won tile lies apart.
+  seat.huCard = checkedCard(told.huCard);
+  const auto won = std::ranges::find(seat.hand, place == kSeatMine ? seat.huCard : 0);
+  if (needToDiscard(int(seat.hand.size())) && won != seat.hand.end()) seat.hand.erase(won);
+}
+}  // namespace
+
+CardValue checkedCard(int card) {
+  return rules::isCard(card) ? card : 0;
+}
+
+CardList checkedHand(const std::vector<int>& cards) {
+  CardList hand;
+  for (const int card : cards)
+    if (rules::isCard(card) && hand.size() < kMahjongMaxNum) hand.push_back(card);
+  return hand;
+}
+
+std::optional<int> checkedSuit(std::optional<int> suit) {
+  return suit >= rules::kCharacters && suit <= rules::kBamboo ? suit : std::nullopt;
+}
+
+int checkedSeconds(int told, int otherwise) {
+  return told > 0 ? std::min(told, kMostSeconds) : otherwise;
+}
+
+std::optional<LocalSeat> seatOf(const HandState& hand, int mid) {
+  const auto began = std::ranges::find(hand.mids, mid);
+  if (mid > 0 && began != hand.mids.end()) return LocalSeat(began - hand.mids.begin());
+  return PlayerManager::getInstance().getLocalSeatIdByMid(mid);
+}
+
+std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken) {
+  const auto seat = seatOf(hand, taken.userId);
+  if (!seat || taken.operateValue <= 0 || operatorValueHasHu(taken.operateValue)) return {};
+  MeldMade made{*seat, checkedCard(taken.card), rules::bestOperation(taken.operateValue)};
+  if (made.opreatType == 0 || (made.card == 0 && made.opreatType != AN_KONG)) return {};
+  if ((made.opreatType == PUNG || made.opreatType == PUNG_KONG) && taken.beBlockServerSeatId >= 0)
+    made.from = Player::getLocalSeat(taken.beBlockServerSeatId);
+  return made;
+}
+
+CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
+  CoinChanges coins{{kong.userId, std::max<Coins>(0, kong.userMoney)}};
+  for (const auto& payer : bySeat(kong.userList)) coins[payer.userId] += payer.gangMoney;
+  return coins;
+}
+
+// ---- Wins
+
+WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
+  WinsTold told;
+  for (const auto& win : bySeat(record.wins)) {
+    const int giver = win.beHu.empty() ? 0 : win.beHu.back().mid;
+    addWin(told.tiles, hand,
+           {win.mid, win.huType, win.huCard, giver, win.isQiangGangHu == 1, win.paiTypeStr});
+    addPayments(told.coins, win.mid, win.winMoney, win.hjzy, win.beHu);
+  }
+  return told;
+}
+
+WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record) {
+  WinsTold told;
+  for (const auto& win : bySeat(record.normalInfo)) {
+    addWin(told.tiles, hand,
+           {win.userId, win.huType, win.huCard, win.fangPaoUserID, win.isQiangGangHu == 1, win.paiType});
+    addPayments(told.coins, win.userId, win.winMoney, win.hjzyMoney, win.beHu);
+  }
+  return told;
+}
+
+// ---- The end
+
+EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record) {
+  EndTold end;
+  for (const auto& told : bySeat(record.playerList)) {
+    auto seat = seatOf(hand, told.mid);
+    if (!seat && told.seatId >= 0) seat = Player::getLocalSeat(told.seatId);
+    if (seat) end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
+  }
+  for (const EndTold::Seat& seat : end.seats) {
+    const auto pays = [&](const auto& payment) { return payment.beiChaMid == seat.mid; };
+    end.checks.isHuaZhu[seat.seat] = std::ranges::any_of(record.huazhuList, pays);
+    end.checks.isDaJiao[seat.seat] = std::ranges::any_of(record.dajiaoList, pays);
+  }
+  return end;
+}
+
+EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
+  EndTold end = endOfOlderForm(hand, record.resuleInfoList);
+  for (const auto& told : bySeat(record.resuleInfoList)) {
+    const auto seat = seatOf(hand, told.userId);
+    if (!seat) continue;
+    end.checks.isHuaZhu[*seat] = told.isHuaZhu == 1;
+    end.checks.isDaJiao[*seat] = told.isDaJiao == 1;
+    if (told.isHu == 1)
+      addWin(end.lastWins, hand,
+             {told.userId, told.huType.value_or(0), told.huCard.value_or(0), told.fangPaoUserId,
+              told.isQiangGangHu == 1, told.paiType.value_or(0)});
+  }
+  return end;
+}
+
+EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record) {
+  return endOfOlderForm(hand, record.resuleInfoList);
+}
+
+// ---- The way back
+
+HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu) {
+  HandState hand;
+  hand.isRunning = true;
+  hand.bankSeat = Player::getLocalSeat(record.bankSeatId);
+  for (const auto& told : bySeat(record.playerInfo)) {
+    const auto seat = PlayerManager::getInstance().getLocalSeatIdByMid(told.userId);
+    if (!seat || seat == kSeatMine) continue;
+    hand.tiles.seats[*seat].hand.assign(std::clamp(told.cardCount, 0, kMahjongMaxNum), 0);
+    restoreSeat(hand, *seat, told, isXueLiu);
+  }
+  hand.ownCards() = checkedHand(record.selfInfo.cardList);
+  restoreSeat(hand, kSeatMine, record.selfInfo, isXueLiu);
+  hand.tiles.dingQueType = hand.dingQueTypes[kSeatMine];
+  hand.tiles = bounded(std::move(hand.tiles));
+  hand.isOwnTurn = needToDiscard(int(hand.ownCards().size()));
+  if (!hand.ownCards().empty())
+    hand.leftcard = std::clamp(record.remainCardCount, 0, HandState::kWallAndOwnCards);
+  return hand;
+}

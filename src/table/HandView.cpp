@@ -1,0 +1,123 @@
+#include "table/HandView.h"
+
+#include "core/Sound.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+#include "effects/TableEffects.h"
+#include "results/GameResultWindow.h"
+#include "table/WinMark.h"
+#include "ui/UICreator.h"
+
+namespace {
+template <class T>
+T* centred(T* drawing, double x, double y) {
+  drawing->setAlign(kAlignCenter);
+  drawing->setPos(x, y);
+  return drawing;
+}
+
+Own<Node> layer() {
+  auto node = make<Node>();
+  node->setFillParent(true, true);
+  return node;
+}
+}  // namespace
+
+int sexAt(LocalSeat seat) {
+  const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
+  return player ? player->sex : kSexMan;
+}
+
+HandView::HandView(const TableSpots& spots, const HandState& hand)
+    : m_spots(spots),
+      m_hand(hand),
+      m_outCardTimer(centred(addChild(make<OutCardTimer>()), 0, -50)),
+      m_leftCardNumStatic(
+          centred(addChild(make<Text>("剩余      张", 200, 26, kAlignCenter, "", 26, 110, 210, 100)), 0, 30)),
+      m_leftCardNumText(centred(addChild(make<Text>("", 50, 26, kAlignCenter, "", 26, 250, 200, 0)), 15, 30)),
+      m_mahjongManager(addChild(make<MahjongManager>())),
+      m_winMarks(addChild(layer())),
+      m_nodeOperation(addChild(layer())) {
+  setFillParent(true, true);
+  showLeftCardNum();
+}
+
+void HandView::showFacts() {
+  m_mahjongManager->showTiles(m_hand.tiles);
+  showLeftCardNum();
+  const HandState::Clock& clock = m_hand.clock;
+  if (!m_hand.isRunning) return m_outCardTimer->hide();
+  if (std::exchange(m_shownMoment, clock.moment) != clock.moment)
+    m_outCardTimer->show(clock.seat, clock.seconds);
+  m_outCardTimer->showTipAtPlayer(clock.seat);
+}
+
+void HandView::showLeftCardNum() {
+  const bool counts = m_hand.isRunning && m_hand.leftcard;
+  m_leftCardNumStatic->setVisible(counts);
+  m_leftCardNumText->setVisible(counts);
+  if (const std::string count = std::to_string(m_hand.leftcard.value_or(0));
+      count != m_leftCardNumText->getText())
+    m_leftCardNumText->setText(count);
+}
+
+// ---- The missing suit
+
+void HandView::showSelectQueView(bool withChoices, std::function<void(int)> onTouch) {
+  if (!m_selectQueView) m_selectQueView = addChild(make<SelectQueView>(m_spots, std::move(onTouch)));
+  if (m_selectQueView->isFlying()) return;
+  const bool isAnswered = m_hand.suit == HandState::Question::kAnswered && m_hand.tiles.dingQueType;
+  isAnswered ? m_selectQueView->selectComplite(*m_hand.tiles.dingQueType)
+             : m_selectQueView->showSelectQue(m_hand.recQue, withChoices);
+}
+
+void HandView::hideSelectQueView() {
+  if (m_selectQueView && !m_selectQueView->isFlying()) m_selectQueView->close();
+}
+
+void HandView::showSuits(std::function<void()> onArrived) {
+  if (m_selectQueView) m_selectQueView->close();
+  m_selectQueView = addChild(make<SelectQueView>(m_spots, [](int) {}));
+  m_selectQueView->broadcastdingque(m_hand.dingQueTypes, std::move(onArrived));
+}
+
+// ---- Wins and the end
+
+void HandView::showWin(const TileWon& won) {
+  MahjongManager::Win win{
+      .card = won.card, .opreatType = won.opreatType, .from = won.from, .isXueLiu = roomData().isXueLiu};
+  playGameAnim(effects(), won.isSelfDrawn() ? SpriteConfig::TYPE_ZIMO : SpriteConfig::TYPE_FANGPAO, won.from,
+               sexAt(won.from));
+  for (const TileWon::Winner& winner : won.winners) {
+    win.winners.push_back(winner.seat);
+    if (winner.seat == kSeatMine) GameEffect::getInstance().play("AUDIO_WIN");
+    std::visit([&](const auto& paiType) { playDaFanXin(effects(), paiType, winner.seat); }, winner.paiType);
+  }
+  m_mahjongManager->playersHu(win);
+  showWinMarks();
+}
+
+void HandView::showWinMarks() {
+  m_winMarks->removeAllChildren();
+  for (const LocalSeat seat : kSeats)
+    if (const HandState::WinCounter wins = m_hand.huTypeInfo[seat]; wins.hu + wins.zimo > 0)
+      m_winMarks->addChild(make<WinMark>(m_spots, seat, wins, roomData().isXueLiu));
+}
+
+void HandView::layOpen(const FinalChecks& checks) {
+  for (const LocalSeat seat : kSeats) {
+    const TableTiles::Seat& shown = m_hand.tiles.seats[seat];
+    if (shown.open) m_mahjongManager->setInHandCardsWhenGameOver(seat, shown.hand);
+    if (checks.isHuaZhu[seat]) playGameAnim(effects(), SpriteConfig::TYPE_CHAHUAZHU, seat, sexAt(seat));
+    if (checks.isDaJiao[seat]) playGameAnim(effects(), SpriteConfig::TYPE_CHADAJIAO, seat, sexAt(seat));
+  }
+}
+
+void HandView::showResultAfter(double ms, HandOutcome outcome, std::function<void()> again,
+                               std::function<void()> close) {
+  m_resultSheets.emplace();
+  const Ref resultView = CustomNode::open(make<GameResultWindow>(std::move(outcome)), this);
+  resultView->setAgainCallback(this, std::move(again));
+  resultView->setCallbackClose(this, std::move(close));
+  after(ms, [resultView] { resultView->show(); });
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "effects/HeldSheets.h"
+#include "results/HandOutcome.h"
+#include "table/OutCardTimer.h"
+#include "table/SelectQueView.h"
+#include "table/TableState.h"
+#include "tiles/MahjongManager.h"
+
+// All that is seen of one hand: tiles, clock, wall, marks, effects and the result. Whatever waits or moves
+// for that hand hangs here, and ends when the table is cleared.
+class HandView : public Node {
+ public:
+  HandView(const TableSpots& spots, const HandState& hand);
+
+  MahjongManager& tiles() { return *m_mahjongManager; }
+  DrawingBase& effects() { return *m_nodeOperation; }
+
+  // Brings tiles, clock and wall count in line with the facts.
+  void showFacts();
+  int secondsLeft() const { return m_outCardTimer->curTime(); }
+
+  // While the missing suit is chosen. Without choices only the others' marks show.
+  void showSelectQueView(bool withChoices, std::function<void(int suit)> onTouch);
+  void hideSelectQueView();
+  void showSuits(std::function<void()> onArrived);
+
+  void showWin(const TileWon& won);
+  void showWinMarks();
+  void layOpen(const FinalChecks& checks);
+  void showResultAfter(double ms, HandOutcome outcome, std::function<void()> again,
+                       std::function<void()> close);
+
+  void after(double ms, std::function<void()> func) {
+    m_timers.push_back(callAfter(ms, this, std::move(func)));
+  }
+
+ private:
+  void showLeftCardNum();
+
+  TableSpots m_spots;
+  const HandState& m_hand;
+  int m_shownMoment = 0;
+
+  OutCardTimer* m_outCardTimer;
+  Text *m_leftCardNumStatic, *m_leftCardNumText;
+  MahjongManager* m_mahjongManager;
+  Node *m_winMarks, *m_nodeOperation;
+  Ref<SelectQueView> m_selectQueView;
+  std::optional<ResultSheets> m_resultSheets;
+  std::vector<TimerAnim> m_timers;
+};
+
+// Of whoever sits there; it decides the voice.
+int sexAt(LocalSeat seat);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Anim.h"
+#include "table/TablePictures.h"
+
+// The countdown in the middle of the table, with an arrow towards the seat whose turn it is: green, and red
+// for the last three seconds. It only shows the time; what happens at 00 is the server's business.
+class OutCardTimer : public Node {
+ public:
+  OutCardTimer();
+
+  void show(std::optional<LocalSeat> seat, int seconds);
+  // The time runs on.
+  void showTipAtPlayer(std::optional<LocalSeat> seat);
+  void hide();
+  int curTime() const { return m_curTime; }
+
+ private:
+  void showTime();
+
+  std::optional<LocalSeat> m_seat;
+  int m_curTime = 0;
+  Image* m_arrow;
+  TwoDigits* m_digits;
+  TimerAnim m_ticks;
+};

@@ -1,0 +1,151 @@
+#include "table/RoomNotices.h"
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/PopuFrame.h"
+#include "hub/GlobalDataManager.h"
+#include "platform/PlatformFactory.h"
+#include "platform/ProductManager.h"
+#include "table/RoomController.h"
+
+namespace {
+using Error = server::LoginRoomErr;
+
+JsonNode avoidWallowView() {
+  return viewData("CreatingViewUsingData")["avoidWallowView"];
+}
+
+// Each "%d" or "%s" of the text takes the next value.
+std::string filled(const JsonNode& text, std::initializer_list<std::string> values) {
+  std::string line = text.text().value_or("");
+  size_t at = 0;
+  for (const std::string& value : values) {
+    at = line.find('%', at);
+    if (at == std::string::npos) break;
+    line.replace(at, 2, value);
+    at += value.size();
+  }
+  return line;
+}
+
+std::string playedTooLong(int seconds) {
+  using std::to_string;
+  const JsonNode texts = avoidWallowView()["fcmChaoShiMessage"];
+  const int hours = seconds / 3600, minutes = seconds % 3600 / 60;
+  const std::string time = hours > 0     ? filled(texts["str1"], {to_string(hours), to_string(minutes)})
+                           : minutes > 0 ? filled(texts["str3"], {to_string(minutes)})
+                                         : filled(texts["str2"], {to_string(seconds)});
+  const int isAdult = constants().isAdult;
+  return filled(texts[isAdult == 0 ? "strText1" : isAdult < 0 ? "strText2" : "strText3"], {time});
+}
+
+// Why the table's server does not let the player sit down. None where it gives no reason.
+std::optional<std::string> reasonOf(const Error& error) {
+  switch (error.errType) {
+    case Error::kERROR_USERKEY:
+    case Error::kERROR_MTKEY:
+      return "您的账号在别处已登录。";
+    case Error::kERROR_MYSQL:
+    case Error::kERROR_NO_THIS_MAHJONG_TYPE:
+      return "非常抱歉，服务器错误，请再次进入房间。";
+    case Error::kERROR_TABLE_NOT_EXIST:
+    case Error::kERROR_MATCH_ROOM_NOT_EXIST:
+      return "非常抱歉，您选择的房间不存在。";
+    case Error::kERROR_TABLE_MAX_COUNT:
+    case Error::kERROR_NO_EMPTY_SEAT:
+      return "非常抱歉，你进入的房间座位已满。";
+    case Error::kERROR_NOT_ENOUCH_MONEY:
+      return "对不起，您的金币不足以进入该房间。";
+    case Error::kERROR_USER_NOT_LOGIN_TABLE:
+    case Error::kERROR_UNKNOWN:
+      return RoomNotices::kEntryFailed;
+    case Error::kERROR_SAME_IP:
+      return "非常抱歉，相同IP不能进入同一个房间。";
+    case Error::kERROR_TOO_MANY_MONEY:
+      return "您的金币太多了，不能在这么低的场次欺负小朋友哦。";
+    case Error::kERROR_FCM:
+      return playedTooLong(std::max(0, error.fcmTime));
+    default:
+      return std::nullopt;
+  }
+}
+
+void offerVip(const std::string& why) {
+  const bool isVip = myself().vipLevel > 0;
+  PopuFrame* vipView = PopuFrame::showNormalDialog(
+      "温馨提示", "    " + why, {.isBigContent = false, .confirmStr = isVip ? "提升VIP" : "成为VIP"});
+  vipView->setConfirmCallback(vipView, [vipView, isVip] {
+    vipView->hide();
+    const int price = ProductManager::getInstance().getProductOverop(isVip ? 30 : 10);
+    if (price == 0) return showMsg("还未获取到商品数据，请稍候重试。");
+    GlobalDataManager::getInstance().quickPay(price, {.scene_id = PlatformConfig::VIPKickForPay});
+  });
+}
+}  // namespace
+
+bool RoomNotices::hear(const ServerMsg& msg) {
+  using C = RoomNotices;
+  return route(msg, this, &C::loginError, &C::otherError, &C::changeTable, &C::serverVIPKickoutPlayer,
+               &C::kickoutRoom, &C::kickOut, &C::fcmNotify, &C::broadcastSystemConMsg, &C::serverNoticeMsg);
+}
+
+// An error without a reason leaves alone who has his seat. Who still waits for one will get none.
+void RoomNotices::loginError(const Error& error) {
+  const auto reason = reasonOf(error);
+  if (!reason && m_room.table().isJoined) return;
+  m_room.exitGame();
+  if (error.errType == Error::kERROR_USERKEY || error.errType == Error::kERROR_MTKEY)
+    PlatformFactory::getInstance().curPlatform().logout();
+  showMsg(reason.value_or(kEntryFailed));
+}
+
+void RoomNotices::otherError(const server::OtherErr& error) {
+  constexpr int kHasToLeave = 2;
+  if (error.errType == kHasToLeave) m_room.exitGame();
+}
+
+void RoomNotices::changeTable(const server::ChangeTable& answer) {
+  answer.result == 0 ? m_room.exitGame() : showMsg("换桌失败，请稍后重试！");
+}
+
+void RoomNotices::serverVIPKickoutPlayer(const server::VipKickPlayer& kick) {
+  if (kick.kickVIPKey != 1) return;
+  if (kick.state != 0 || kick.kickMid != myself().mid) return showMsg(kick.strMsg);
+  offerVip(kick.strMsg);
+  m_room.exitGame();
+}
+
+void RoomNotices::kickoutRoom(const server::KickOut&) {
+  showMsg("对不起，您的金币已经不足以在该房间继续游戏");
+  m_room.exitGameRequire();
+}
+
+// The line closes with the logout, and that ends the table.
+void RoomNotices::kickOut(const server::HallKickOut&) {
+  PlatformFactory::getInstance().curPlatform().kickOut();
+}
+
+void RoomNotices::fcmNotify(const server::FcmNotify& notice) {
+  const bool hasToLeave = notice.isT == 1;
+  if (hasToLeave) m_room.exitGame();
+  const JsonNode label = viewData("CreatingViewUsingData")["commonData"]["certainText"];
+  PopuFrame::showNormalDialog(avoidWallowView()["fcmTitle"].text().value_or(""), notice.isWhyStr,
+                              {.isConfirm = true, .confirmStr = hasToLeave ? "" : label.text().value_or("")})
+      ->setNotOnClickFeeling();
+}
+
+void RoomNotices::broadcastSystemConMsg(const server::SysConMsg& told) {
+  showMsg(told.sysMsg);
+}
+
+void RoomNotices::serverNoticeMsg(const server::MsgNotify& notice) {
+  enum { kLossForgivenAloud = 1, kLossForgiven };
+  if (notice.state == kLossForgivenAloud) showMsg(notice.msg);
+  if (notice.state == kLossForgivenAloud || notice.state == kLossForgiven) {
+    myself().losetimes = std::max(1, myself().losetimes) - 1;
+    return;
+  }
+  const std::string title = notice.title.value_or("");
+  PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
+}

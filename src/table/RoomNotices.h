@@ -1,0 +1,30 @@
+#pragma once
+
+#include "wire/ServerMessages.h"
+
+class RoomController;
+
+// What the server says at a table beside the game: refusals, kicks and notices. Their banners and dialogs
+// outlive the table.
+class RoomNotices {
+ public:
+  static constexpr const char* kEntryFailed = "非常抱歉，进入房间失败。请检查网络连接后再次进入房间。";
+
+  explicit RoomNotices(RoomController& room) : m_room(room) {}
+
+  // False for a message that is none of these.
+  bool hear(const ServerMsg& msg);
+
+ private:
+  void loginError(const server::LoginRoomErr& error);
+  void otherError(const server::OtherErr& error);
+  void changeTable(const server::ChangeTable& answer);
+  void serverVIPKickoutPlayer(const server::VipKickPlayer& kick);
+  void kickoutRoom(const server::KickOut&);
+  void kickOut(const server::HallKickOut&);
+  void fcmNotify(const server::FcmNotify& notice);
+  void broadcastSystemConMsg(const server::SysConMsg& told);
+  void serverNoticeMsg(const server::MsgNotify& notice);
+
+  RoomController& m_room;
+};

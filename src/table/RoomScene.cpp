@@ -1,0 +1,433 @@
+#include "table/RoomScene.h"
+
+#include <nlohmann/json.hpp>
+
+#include "core/Sound.h"
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/RoomData.h"
+#include "data/Sounds.h"
+#include "data/Texts.h"
+#include "dialogs/BroadcastAnimation.h"
+#include "effects/AnimationDropCoins.h"
+#include "effects/TableEffects.h"
+#include "hub/Neighbours.h"
+#include "offers/Offers.h"
+#include "table/HandView.h"
+#include "table/KickCountdown.h"
+#include "table/RoomController.h"
+#include "table/RoomUserInfo.h"
+#include "table/Seat.h"
+#include "table/TuoGuanAni.h"
+
+namespace {
+enum Level { kHandLevel = 1, kPanelLevel, kPadLevel, kCardLevel };
+
+// Milliseconds for a look at the open hands, before the result covers them.
+constexpr double kLookOnline = 2000, kLookAlone = 3000;
+
+void soundDiscard(LocalSeat seat, CardValue card) {
+  GameEffect::getInstance().play("AUDIO_OC");
+  playVoice(std::to_string(card), sexAt(seat));
+}
+}  // namespace
+
+// ---- What each phase shows, and what its keys do
+
+struct RoomScene::PhaseRow {
+  using Key = void (RoomScene::*)();
+  Phase phase;
+  const char* name;
+  TablePad::Look look;
+  HandMode mode;
+  Key confirm = nullptr, left = nullptr, right = nullptr;
+
+  bool asksPlayer() const {
+    return look != TablePad::kIdle && look != TablePad::kReady && look != TablePad::kAutoPlay;
+  }
+};
+
+const RoomScene::PhaseRow& RoomScene::rowOf(Phase phase) {
+  using S = RoomScene;
+  using Pad = TablePad;
+  // clang-format off
+  static constexpr PhaseRow kRows[] = {
+    {Phase::Joining,     "Joining",     Pad::kIdle,        HandMode::Locked},
+    {Phase::Over,        "Over",        Pad::kIdle,        HandMode::Locked},
+    {Phase::Ready,       "Ready",       Pad::kReady,       HandMode::Locked,  &S::readyAction},
+    {Phase::Waiting,     "Waiting",     Pad::kIdle,        HandMode::Locked},
+    {Phase::Watching,    "Watching",    Pad::kIdle,        HandMode::Locked},
+    {Phase::AutoPlay,    "AutoPlay",    Pad::kAutoPlay,    HandMode::Locked},
+    {Phase::SwapThree,   "SwapThree",   Pad::kSwapThree,   HandMode::Swap,    &S::onSwapCertain,  &S::onSwapLeft,      &S::onSwapRight},
+    {Phase::MissingSuit, "MissingSuit", Pad::kMissingSuit, HandMode::Locked},
+    {Phase::Claim,       "Claim",       Pad::kClaim,       HandMode::Locked},
+    {Phase::Discard,     "Discard",     Pad::kDiscard,     HandMode::OutCard, &S::onOutCardEvent, &S::onCardLeftEvent, &S::onCardRightEvent},
+    {Phase::Idle,        "Idle",        Pad::kIdle,        HandMode::Wait},
+  };
+  // clang-format on
+  return *std::ranges::find(kRows, phase, &PhaseRow::phase);
+}
+
+Phase RoomScene::phase() const {
+  return phaseOf(m_table, myself());
+}
+
+void RoomScene::showPhase() {
+  const PhaseRow& row = rowOf(phase());
+  m_hand->showFacts();
+  m_hand->tiles().setHandMode(handModeOf(row));
+  if (m_table.hand.suit == HandState::Question::kNotAsked) {
+    m_hand->hideSelectQueView();
+  } else {
+    m_hand->showSelectQueView(row.phase == Phase::MissingSuit && !m_pad->hasSuitButtons(),
+                              [this](int suit) { onQueClick(suit); });
+  }
+  m_tuoGuanAni->move(row.phase == Phase::AutoPlay);
+  showPad(row);
+}
+
+HandMode RoomScene::handModeOf(const PhaseRow& row) const {
+  if (row.phase == Phase::Discard && myself().isHu) return HandMode::OutDrawnCard;
+  if (row.phase == Phase::Idle && m_table.hand.swap == HandState::Question::kAnswered)
+    return HandMode::SwapSent;
+  return row.mode;
+}
+
+void RoomScene::showPad(const PhaseRow& row) {
+  const std::pair now{row.phase, m_table.hand.clock.moment};
+  std::optional<double> seconds;
+  if (std::exchange(m_shown, now) != now) {
+    if (row.asksPlayer()) seconds = m_hand->secondsLeft();
+    if (row.phase == Phase::Ready && m_timeOutTip) seconds = m_timeOutTip->seconds();
+    if (row.asksPlayer() || row.phase == Phase::AutoPlay || row.phase == Phase::Over) deleteRoomUserInfo();
+  }
+  m_pad->enter(row.look, actionsOf(row), seconds);
+}
+
+TablePad::Actions RoomScene::actionsOf(const PhaseRow& row) {
+  const auto key = [this](PhaseRow::Key func) {
+    return func ? [this, func] { (this->*func)(); } : TablePad::Action();
+  };
+  const auto claim = [this](OperationParam choice) {
+    return TablePad::Claim{choice.card, [this, choice] { request(RoomController::takeOperation, choice); }};
+  };
+  const HandState& hand = m_table.hand;
+  TablePad::Actions actions{.confirm = key(row.confirm),
+                            .left = key(row.left),
+                            .right = key(row.right),
+                            .showPlayer = [this](LocalSeat seat) { setRemoteRoomUserInfo(seat); },
+                            .chooseSuit = [this](rules::Suit suit) { onQueClick(suit); },
+                            .pass = claim({}).take,
+                            .endAutoPlay = [this] { request(RoomController::cancelAI); }};
+  if (hand.recQue) actions.suggestedSuit = rules::Suit(*hand.recQue);
+  if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).take;
+  if (hand.offer.pengParam) actions.peng = claim(*hand.offer.pengParam);
+  for (const OperationParam& kong : hand.offer.gangParam) actions.kongs.push_back(claim(kong));
+  return actions;
+}
+
+template <class... Args>
+void RoomScene::request(Command<Args...> command, std::type_identity_t<Args>... args) {
+  requestCtrlCmd(command, args...);
+  showPhase();
+}
+
+void RoomScene::readyAction() {
+  request(RoomController::ready);
+}
+
+void RoomScene::onSwapCertain() {
+  request(RoomController::swapCardConfirm, m_hand->tiles().getFrameUpNomalMahjongValueList());
+}
+
+void RoomScene::onSwapLeft() {
+  m_hand->tiles().showLeftChangeThreeCardsFromInHands();
+}
+
+void RoomScene::onSwapRight() {
+  m_hand->tiles().showRightChangeThreeCardsFromInHands();
+}
+
+void RoomScene::onQueClick(int suit) {
+  request(RoomController::clientSelectQue, suit);
+}
+
+void RoomScene::onOutCardEvent() {
+  if (!m_hand->tiles().toOutCard()) showPhase();
+}
+
+void RoomScene::onCardLeftEvent() {
+  m_hand->tiles().moveLeft();
+}
+
+void RoomScene::onCardRightEvent() {
+  m_hand->tiles().moveRight();
+}
+
+void RoomScene::outCardRequest(CardValue card) {
+  soundDiscard(kSeatMine, card);
+  request(RoomController::outCard, card);
+}
+
+// Windows over the table have taken the key before it comes here.
+void RoomScene::backEvent() {
+  if (m_userInfoWindow) return deleteRoomUserInfo();
+  if (myself().isIngame && !constants().isSingleGame) return showMsg("正在牌局中，不能离开游戏!");
+  requestCtrlCmd(RoomController::exitRequest);
+}
+
+// ---- Life
+
+RoomScene::RoomScene(const LayoutNode& layout, GameController& controller, const TableState& table)
+    : GameScene(layout, controller),
+      m_table(table),
+      m_coor(m_spots.seatPlaces()),
+      m_moneyBg(control("moneyBgImg")) {
+  for (const LocalSeat seat : {kSeatRight, kSeatTop, kSeatLeft, kSeatMine})
+    m_seats[seat] =
+        m_root->addChild(make<Seat>(m_spots, seat, [this, seat] { setRemoteRoomUserInfo(seat); }));
+  m_moneyBg->setPos(m_spots.moneyCoor().x, m_spots.moneyCoor().y);
+  m_tuoGuanAni = m_root->addChild(
+      make<TuoGuanAni>(m_coor.tuoGuanAniPos(), [this] { request(RoomController::cancelAI); }));
+  m_tuoGuanAni->setLevel(kPanelLevel);
+  m_pad = m_root->addChild(TablePad::ofStoredKind());
+  m_pad->setLevel(kPadLevel);
+  m_pad->setStaysAfterRing(constants().isSingleGame);
+  m_myBroadcast = make<BroadcastAnimation>(*control("broadcastBar/broadcastView"), *control("broadcastBar"));
+  bind("room_bg/exit_btn", [this] { backEvent(); });
+  clearDes();
+  takeCommands();
+
+  EventDispatcher::getInstance().registerEvent(updateSceneEvent, this, &RoomScene::broadcastUpdateMoney);
+  EventDispatcher::getInstance().registerEvent(firstChargeClosedEvent, this, &RoomScene::checkCoins);
+  constants().curGameSceneRef = this;
+  GameMusic::getInstance().play("bgm", true);
+}
+
+void RoomScene::takeCommands() {
+  using S = RoomScene;
+  m_cmds.on(initIngamePlayer, this, &S::seatAllPlayers);
+  m_cmds.on(playerEnterGame, this, &S::seatPlayer);
+  m_cmds.on(playerChangeReadyStatu, this, &S::showReadiness);
+  m_cmds.on(timeOutTip, this, &S::showOrHideTimeOutTip);
+  m_cmds.on(playerExitGame, this, &S::emptySeatOf);
+  m_cmds.on(readyStartGame, this, &S::showStart);
+  m_cmds.on(startGameDealCard, this, &S::showDeal);
+  m_cmds.on(broadcastDingQue, this, &S::showSuits);
+  m_cmds.on(myselfCatchCard, this, &S::showOwnDraw);
+  m_cmds.on(broadcastCurrentPlayer, this, &S::showDraw);
+  m_cmds.on(backendBeforeOutCard, this, &S::showOtherDiscard);
+  m_cmds.on(broadcastOutCard, this, &S::showDiscard);
+  m_cmds.on(broadcastTakeOperation, this, &S::showMeld);
+  m_cmds.on(broadcastGFXYToTable, this, &S::showKongMoney);
+  m_cmds.on(reconnectSuccess, this, &S::showReturn);
+  m_cmds.on(startSwapCard, this, &S::showSwap);
+  m_cmds.on(clearDesk, this, &S::clearDes);
+  m_cmds.on(gameOver2, this, &S::showOnlineEnd);
+  m_cmds.on(showChangMoneyAnim, this, &S::showCoinChange);
+  m_cmds.on(hu2, this, &S::showWin);
+  m_cmds.on(gameOver, this, &S::showOlderEnd);
+  m_cmds.on(hu, this, &S::showWin);
+  m_cmds.on(serverSwapCardFinish, this, &S::showSwapResult);
+  m_cmds.on(backKey, this, &S::backEvent);
+  m_cmds.on(playBankruptAnim, this, &S::showBankruptcy);
+}
+
+void RoomScene::resume() {
+  GameScene::resume();
+  constants().curGameSceneRef = this;
+  m_myBroadcast->play();
+}
+
+// A table that is being left takes no more keys.
+void RoomScene::pause() {
+  GameScene::pause();
+  m_myBroadcast->pause();
+  m_pad->enter(TablePad::kIdle, {});
+}
+
+void RoomScene::onClose() {
+  m_myBroadcast.reset();
+  GameMusic::getInstance().stop();
+  GameScene::onClose();
+}
+
+void RoomScene::describeMore(nlohmann::json& node) const {
+  node["phase"] = rowOf(m_shown.first).name;
+}
+
+// ---- Players
+
+void RoomScene::seatAllPlayers() {
+  for (Seat* seat : m_seats) seat->clearData();
+  for (const auto& player : PlayerManager::getInstance().playerList()) seatPlayer(*player);
+}
+
+void RoomScene::seatPlayer(const Player& player) {
+  seat(player.localSeatId).setData(player);
+}
+
+void RoomScene::showReadiness(const Player& player) {
+  seat(player.localSeatId).setReadyStatu(player.isReady);
+}
+
+void RoomScene::emptySeatOf(const Player& player) {
+  seat(player.localSeatId).clearData();
+}
+
+void RoomScene::showOrHideTimeOutTip(std::optional<int> seconds) {
+  if (m_timeOutTip) m_timeOutTip->close();
+  if (phase() == Phase::Ready) seconds ? m_pad->play(*seconds) : m_pad->stop();
+  if (!seconds) return;
+  m_timeOutTip = seat(kSeatMine).photo().addChild(
+      make<KickCountdown>(*seconds, [this] { requestCtrlCmd(RoomController::kickTimeOut); }));
+}
+
+void RoomScene::setRemoteRoomUserInfo(LocalSeat seat) {
+  const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
+  if (!player) return;
+  deleteRoomUserInfo();
+  m_userInfoWindow = m_root->addChild(make<RoomUserInfo>(*player, [this] { deleteRoomUserInfo(); }));
+  m_userInfoWindow->setLevel(kCardLevel);
+  m_pad->standBack([this] { deleteRoomUserInfo(); });
+}
+
+void RoomScene::deleteRoomUserInfo() {
+  if (m_userInfoWindow) m_userInfoWindow->close();
+  m_pad->comeBack();
+}
+
+// ---- The start of a hand
+
+void RoomScene::clearDes() {
+  if (m_hand) m_hand->close();
+  m_hand = m_root->addChild(make<HandView>(m_spots, m_table.hand));
+  m_hand->setLevel(kHandLevel);
+  m_hand->tiles().setOnOutCard(this, [this](CardValue card) { outCardRequest(card); });
+  for (Seat* seat : m_seats) seat->changeToWaitStaty();
+  m_moneyBg->setVisible(false);
+}
+
+void RoomScene::seatForHand(bool withSlide) {
+  closeOffers();
+  for (Seat* seat : m_seats) seat->changeToIngameStatu(withSlide);
+  seat(m_table.hand.bankSeat).setBankSeat();
+  m_hand->tiles().setSkins(needToShowVipCards());
+  broadcastUpdateMoney();
+  m_hand->after(withSlide ? Seat::kSlide : 0, [this] { m_moneyBg->setVisible(true); });
+}
+
+void RoomScene::showStart() {
+  seatForHand(true);
+  playShaiziAnim(m_hand->effects());
+}
+
+void RoomScene::showReturn() {
+  seatForHand(false);
+  markSuits();
+  m_hand->showWinMarks();
+}
+
+void RoomScene::showDeal(const CardList& mine) {
+  m_hand->tiles().setPlayersMahjong(mine);
+}
+
+void RoomScene::showSwap(const CardList& suggestion) {
+  m_hand->tiles().startSwapCard(suggestion);
+}
+
+void RoomScene::showSwapResult(const CardList& hand, const CardList& received) {
+  m_hand->tiles().recreateMyHandCard(hand, received);
+}
+
+void RoomScene::showSuits() {
+  m_hand->showSuits([this] { markSuits(); });
+}
+
+void RoomScene::markSuits() {
+  for (const LocalSeat place : kSeats)
+    if (const auto suit = m_table.hand.dingQueTypes[place]) seat(place).dingque(*suit);
+}
+
+// ---- Turns
+
+void RoomScene::showOwnDraw(CardValue card) {
+  m_hand->tiles().playerCatchCard(kSeatMine, card);
+}
+
+void RoomScene::showDraw(LocalSeat seat) {
+  m_hand->tiles().playerCatchCard(seat, 0);
+}
+
+void RoomScene::showDiscard(LocalSeat seat, CardValue card) {
+  m_hand->tiles().playOutCard(seat, card);
+  soundDiscard(seat, card);
+}
+
+void RoomScene::showOtherDiscard(CardValue sent, CardValue discarded) {
+  m_hand->tiles().backendBeforeOutCard(sent, discarded);
+}
+
+// A kong is heard when it is paid.
+void RoomScene::showMeld(const MeldMade& made) {
+  m_hand->tiles().playerBlockWithSeatAndValue(made.seat, made.card, made.opreatType, made.from);
+  if (made.opreatType == PUNG)
+    playGameAnim(m_hand->effects(), SpriteConfig::TYPE_PENG, made.seat, sexAt(made.seat));
+}
+
+void RoomScene::showKongMoney(LocalSeat seat, int gangType) {
+  using Kong = server::GfxyToTable;
+  if (gangType != Kong::Wind && gangType != Kong::Rain) return;
+  playGameAnim(m_hand->effects(),
+               gangType == Kong::Wind ? SpriteConfig::TYPE_GUAFENG : SpriteConfig::TYPE_XIAYU, seat,
+               sexAt(seat));
+}
+
+void RoomScene::showWin(const TileWon& won) {
+  m_hand->showWin(won);
+}
+
+// ---- The end of a hand
+
+void RoomScene::showOnlineEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome) {
+  showEnd(checks, outcome, kLookOnline);
+  checkCoins();
+}
+
+void RoomScene::showOlderEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome) {
+  showEnd(checks, outcome, kLookAlone);
+}
+
+void RoomScene::showEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome,
+                        double lookingTime) {
+  for (Seat* seat : m_seats) seat->gameFinish();
+  m_hand->layOpen(checks);
+  if (!outcome) return;
+  m_hand->showResultAfter(
+      lookingTime, *outcome,
+      [this] {
+        requestCtrlCmd(RoomController::closeResult);
+        readyAction();
+      },
+      [this] { request(RoomController::closeResult); });
+  if (outcome->getResultMoney() > 0) AnimationDropCoins::play();
+}
+
+// ---- Coins
+
+void RoomScene::showCoinChange(LocalSeat seat, Coins amount) {
+  ::showChangMoneyAnim(m_hand->effects(), seat, amount);
+}
+
+void RoomScene::showBankruptcy(LocalSeat seat) {
+  ::playBankruptAnim(m_hand->effects(), seat);
+}
+
+void RoomScene::broadcastUpdateMoney(UpdateUIParam) {
+  m_moneyBg->need<Text>("mt")->setText(trunNumberIntoThreeOneFormWithInt(myself().money, true));
+}
+
+void RoomScene::checkCoins() {
+  if (!myself().isIngame)
+    judgeMoneyAndShowChargeWnd(this, [this] { requestCtrlCmd(RoomController::exitRequest); });
+}

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "core/GameScene.h"
+#include "data/GameEvents.h"
+#include "effects/HeldSheets.h"
+#include "pads/TablePad.h"
+#include "results/HandOutcome.h"
+#include "table/TableSpots.h"
+#include "table/TableState.h"
+
+class BroadcastAnimation;
+class HandView;
+class KickCountdown;
+class Seat;
+class TuoGuanAni;
+
+// The table's screen. Commands tell it what has just happened, so that it moves and sounds; all that stays is
+// worked out from the facts by showPhase.
+class RoomScene : public GameScene {
+ public:
+  static constexpr Command<> initIngamePlayer{1};
+  static constexpr Command<const Player&> playerEnterGame{2};
+  static constexpr Command<const Player&> playerChangeReadyStatu{3};
+  static constexpr Command<std::optional<int>> timeOutTip{4};  // its seconds; without them it stops
+  static constexpr Command<const Player&> playerExitGame{5};
+  static constexpr Command<> readyStartGame{6};
+  static constexpr Command<const CardList&> startGameDealCard{7};
+  static constexpr Command<> broadcastDingQue{11};
+  static constexpr Command<CardValue> myselfCatchCard{13};
+  static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // sent, and discarded instead
+  static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
+  static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
+  static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};
+  static constexpr Command<> reconnectSuccess{19};
+  static constexpr Command<const CardList&> startSwapCard{21};
+  static constexpr Command<> clearDesk{23};
+  static constexpr Command<const FinalChecks&, const std::optional<HandOutcome>&> gameOver2{24};
+  static constexpr Command<LocalSeat, Coins> showChangMoneyAnim{25};
+  static constexpr Command<const TileWon&> hu2{26};
+  static constexpr Command<const FinalChecks&, const std::optional<HandOutcome>&> gameOver{27};
+  static constexpr Command<const TileWon&> hu{28};
+  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // the hand, what came
+  static constexpr Command<> backKey{30};
+  static constexpr Command<LocalSeat> playBankruptAnim{34};
+
+  RoomScene(const LayoutNode& layout, GameController& controller, const TableState& table);
+
+  void resume() override;
+  void pause() override;
+
+  // Sets pad, keys, own tiles and time.
+  void showPhase();
+  Seat& seat(LocalSeat seat) const { return *m_seats[seat]; }
+  const HandView& hand() const { return *m_hand; }
+
+ private:
+  struct PhaseRow;
+  static const PhaseRow& rowOf(Phase phase);
+
+  void onClose() override;
+  void describeMore(nlohmann::json& node) const override;
+  void takeCommands();
+  Phase phase() const;
+
+  // Phases and keys
+  void showPad(const PhaseRow& row);
+  TablePad::Actions actionsOf(const PhaseRow& row);
+  HandMode handModeOf(const PhaseRow& row) const;
+  template <class... Args>
+  void request(Command<Args...> command, std::type_identity_t<Args>... args);
+  void readyAction();
+  void onSwapCertain();
+  void onSwapLeft();
+  void onSwapRight();
+  void onQueClick(int suit);
+  void onOutCardEvent();
+  void onCardLeftEvent();
+  void onCardRightEvent();
+  void outCardRequest(CardValue card);
+  void backEvent();
+
+  // Players
+  void seatAllPlayers();
+  void seatPlayer(const Player& player);
+  void showReadiness(const Player& player);
+  void emptySeatOf(const Player& player);
+  void showOrHideTimeOutTip(std::optional<int> seconds);
+  void setRemoteRoomUserInfo(LocalSeat seat);
+  void deleteRoomUserInfo();
+
+  // A hand
+  void clearDes();
+  void seatForHand(bool withSlide);
+  void showStart();
+  void showDeal(const CardList& mine);
+  void showSwap(const CardList& suggestion);
+  void showSwapResult(const CardList& hand, const CardList& received);
+  void showSuits();
+  void markSuits();
+  void showOwnDraw(CardValue card);
+  void showDraw(LocalSeat seat);
+  void showOtherDiscard(CardValue sent, CardValue discarded);
+  void showDiscard(LocalSeat seat, CardValue card);
+  void showMeld(const MeldMade& made);
+  void showKongMoney(LocalSeat seat, int gangType);
+  void showWin(const TileWon& won);
+  void showReturn();
+  void showOnlineEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome);
+  void showOlderEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome);
+  void showEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome, double lookingTime);
+
+  // Coins
+  void showCoinChange(LocalSeat seat, Coins amount);
+  void showBankruptcy(LocalSeat seat);
+  void broadcastUpdateMoney(UpdateUIParam = {});
+  void checkCoins();
+
+  const TableState& m_table;
+  TableSpots m_spots;
+  RoomCoor m_coor;
+  EventSheets m_sheets;
+
+  std::array<Seat*, kMahjongPlayerNum> m_seats;
+  DrawingBase* m_moneyBg;
+  HandView* m_hand = nullptr;
+  TuoGuanAni* m_tuoGuanAni;
+  TablePad* m_pad;
+  Own<BroadcastAnimation> m_myBroadcast;
+  Ref<KickCountdown> m_timeOutTip;
+  Ref<DrawingBase> m_userInfoWindow;
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // and the clock's moment: a change begins a new ring
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "data/GameEvents.h"
+#include "data/Player.h"
+#include "table/TableSpots.h"
+#include "ui/Button.h"
+
+// Who sits at one side of the table. Between hands he waits near the middle with his name and coins; during a
+// hand he sits beside his tiles. It decides nothing, and keeps the player by his id.
+class Seat : public Node {
+ public:
+  static constexpr double kSlide = 500;  // milliseconds from the one place to the other
+
+  Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAvatarTouch);
+
+  void setData(const Player& player);
+  void clearData();
+  void setReadyStatu(bool ready);
+
+  void changeToIngameStatu(bool withSlide);
+  void changeToWaitStaty();  // also takes the marks of the hand off
+  void setBankSeat() { m_bankImg->setVisible(true); }
+  void dingque(int suit);
+  void gameFinish();
+
+  Image& photo() { return *m_iconImg; }
+  void showChat(DrawingBase& chatNode, const std::string& msg);
+  void hideChatItem();
+
+ private:
+  Point place() const;
+  void showLook();
+  void updateCoin(UpdateUIParam param);
+
+  TableSpots m_spots;
+  LocalSeat m_seatID;
+  std::optional<int> m_mid;  // none while it is empty
+  bool m_bIngameStatus = false, m_bReady = false;
+
+  Image* m_invatiFriendImg;
+  Button* m_iconBtn;
+  Image *m_iconImg, *m_iconFrameImg;
+  DrawingBase* m_playerInfoView;
+  Image *m_bankImg, *m_readyImg, *m_queImg;
+  Ref<DrawingBase> m_chatItem;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/Anim.h"
+#include "data/GameConfig.h"
+#include "ui/Image.h"
+
+// A seat's speech bubble with one line. A line that is too long moves through it; then the bubble closes.
+class ShowChatItem : public Image {
+ public:
+  ShowChatItem(LocalSeat seat, Point avatar, const std::string& msg);
+
+ private:
+  TimerAnim m_life;
+};

@@ -1,0 +1,36 @@
+#include "table/SingleRoomController.h"
+
+#include "net/SocketManager.h"
+#include "rules/Robots.h"
+
+namespace {
+rules::Millis now() {
+  return rules::Millis(FrameClock::getInstance().now());
+}
+
+ServerMsg messageOf(const rules::ServerRecord& record) {
+  return std::visit([](const auto& message) { return ServerMsg(message); }, record);
+}
+}  // namespace
+
+SingleRoomController::SingleRoomController(GameState& state, unsigned seed)
+    : RoomController(state),
+      m_random(seed),
+      m_chance([this](int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }),
+      m_consolegameser(
+          rules::seatRobots(m_chance), [this] { return rules::generateCard(m_chance); },
+          [this](const rules::ServerRecord& record) { m_untold.push_back(messageOf(record)); }),
+      m_frames(callEachFrame(this, [this](int) { eachFrame(); })) {
+  EventDispatcher::getInstance().registerEvent(RoomSocketClient, this, &SingleRoomController::onClientCmd);
+  m_consolegameser.create(now(), m_chance);
+}
+
+void SingleRoomController::onClientCmd(int, ClientCmdParam param) {
+  m_consolegameser.onMsgServerDeal(now(), param);
+}
+
+void SingleRoomController::eachFrame() {
+  m_consolegameser.takeStep(now());
+  for (const ServerMsg& msg : std::exchange(m_untold, {}))
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, msg);
+}

@@ -1,0 +1,24 @@
+#include "table/SingleRoomState.h"
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "net/SocketManager.h"
+#include "table/SingleRoomController.h"
+
+bool SingleRoomState::load() {
+  GameState::load();
+  SocketManager::getInstance().syncClose();
+  constants().isSingleGame = true;
+  constants().mySingleSelf = myself();
+  constants().myMid = std::exchange(myself().mid, rules::SingleGameServer::kOwnSeat);
+  if (constants().myMid <= 0) myself().nickName = "玩家";
+  m_controller = make<SingleRoomController>(*this, s_seed.value_or(std::random_device()()));
+  return true;
+}
+
+void SingleRoomState::onClose() {
+  RoomState::onClose();
+  if (const auto real = std::exchange(constants().mySingleSelf, {})) myself() = *real;
+  constants().myMid = 0;
+  constants().isSingleGame = false;
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/Player.h"
+#include "ui/Image.h"
+
+// Pictures that several views of the table show alike.
+
+// The player's photo as soon as it is there, until then the usual face of his sex; a robot's own portrait.
+void showPortrait(Image& image, const Player& player);
+const char* sexIconOf(const Player& player);
+
+// One of the pictures around the missing suit, such as ("ding_", 2).
+PictureSource suitPicture(const std::string& name);
+PictureSource suitPicture(const std::string& stem, int suit, const std::string& ending = "");
+
+// Another picture, at its own size.
+void changePicture(Image& image, const PictureSource& picture);
+
+// Seconds from 00 to 99.
+class TwoDigits : public Node {
+ public:
+  TwoDigits();
+  void setTimeText(int seconds);
+
+ private:
+  void describeMore(nlohmann::json& node) const override;
+
+  Image *m_tens, *m_units;
+  int m_seconds = 0;
+};

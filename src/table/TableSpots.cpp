@@ -1,0 +1,67 @@
+#include "table/TableSpots.h"
+
+#include "core/System.h"
+
+TableSpots::TableSpots() : m_screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()} {}
+
+RoomCoor::Seats TableSpots::seatPlaces() const {
+  RoomCoor::Seats places;
+  for (const LocalSeat seat : kSeats) {
+    const Point avatar = m_frame.getAvatarPos(seat), size = m_frame.getAvatarSize(seat);
+    places[seat] = {m_frame.getPos(seat), m_frame.getSize(seat), m_frame.getHandCardsSize(seat),
+                    Rect{avatar.x, avatar.y, size.x, size.y}, m_frame.getDiscardFrame(seat, 1)};
+  }
+  return places;
+}
+
+double TableSpots::middleOf(LocalSeat seat) const {
+  const double end = m_frame.getPos(seat).y, length = m_frame.getSize(seat).y;
+  return seat == kSeatRight ? end - length / 2 : seat == kSeatLeft ? end + length / 2 : m_screen.x / 2;
+}
+
+Point TableSpots::waitingCoor(LocalSeat seat) const {
+  const double x = m_screen.x / 2, y = m_screen.y / 2, width = m_frame.getAvatarSize(seat).x;
+  const Point spots[] = {
+      {x - width / 2, y + 190}, {x + 400, y - 100}, {x - width / 2, y - 350}, {x - 400 - width, y - 100}};
+  return spots[seat];
+}
+
+Point TableSpots::readyCoor(LocalSeat seat) const {
+  constexpr Point kFromAvatar[] = {{19.5, -65}, {-111, 57.5}, {19.5, 200}, {150, 57.5}};
+  const Point avatar = waitingCoor(seat);
+  return {avatar.x + kFromAvatar[seat].x, avatar.y + kFromAvatar[seat].y};
+}
+
+// Beside the mark of the missing suit: under the avatar the own first kong would hide it.
+Point TableSpots::moneyCoor() const {
+  const Point avatar = m_frame.getAvatarPos(kSeatMine);
+  return {avatar.x + 146, avatar.y + 30};
+}
+
+Point TableSpots::huFlagCoor(LocalSeat seat, Point size) const {
+  constexpr double kGap = 10, kAboveOwnRow = 31.5;
+  const Point row = m_frame.getDiscardFrame(seat, 1), tile = m_frame.getDiscardSize(seat);
+  const double across = middleOf(seat) - size.x / 2, down = middleOf(seat) - size.y / 2;
+  const Point spots[] = {{across, row.y - kAboveOwnRow - size.y},
+                         {row.x - kGap - size.x, down},
+                         {across, row.y + tile.y + kGap},
+                         {row.x + tile.x + kGap, down}};
+  return spots[seat];
+}
+
+Point TableSpots::selectCoor(int suit) const {
+  constexpr double kWidth = 196, kHeight = 150, kGap = 60;
+  const double first = (m_screen.x - 3 * kWidth - 2 * kGap) / 2;
+  return {first + suit * (kWidth + kGap), m_frame.getPos(kSeatMine).y - kHeight - 5};
+}
+
+Point TableSpots::selectingCoor(LocalSeat seat, Point size) const {
+  constexpr double kGap = 20;
+  const Point hand = m_frame.getPos(seat), room = m_frame.getSize(seat);
+  const double across = middleOf(seat) - size.x / 2, down = middleOf(seat) - size.y / 2;
+  const Point spots[] = {{across, hand.y - kGap - size.y},
+                         {hand.x - kGap - size.x, down},
+                         {across, hand.y + room.y + kGap},
+                         {hand.x + room.x + kGap, down}};
+  return spots[seat];
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "effects/RoomCoor.h"
+#include "tiles/MahjongFrame.h"
+
+// Where the things around the tiles stand on this screen: top left corners in layout units.
+class TableSpots {
+ public:
+  TableSpots();
+
+  const MahjongFrame& frame() const { return m_frame; }
+  RoomCoor::Seats seatPlaces() const;
+
+  Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
+  Point readyCoor(LocalSeat seat) const;
+  Point moneyCoor() const;  // the plate with the own coins during a hand
+  // The marks of a seat's wins, all together of this size.
+  Point huFlagCoor(LocalSeat seat, Point size) const;
+  // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.
+  Point selectCoor(int suit) const;
+  Point selectingCoor(LocalSeat seat, Point size) const;
+
+ private:
+  // The middle of the seat's side of the table, along its hand.
+  double middleOf(LocalSeat seat) const;
+
+  Point m_screen;
+  MahjongFrame m_frame;
+};
+
+inline constexpr std::array kSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};

@@ -1,0 +1,132 @@
+#include "table/TableState.h"
+
+#include <algorithm>
+
+namespace {
+template <class T>
+void addIfRoom(std::vector<T>& list, T item, size_t room) {
+  if (list.size() < room) list.push_back(item);
+}
+
+bool removeOne(CardList& cards, CardValue card) {
+  const auto found = std::ranges::find(cards, card);
+  if (found == cards.end()) return false;
+  cards.erase(found);
+  return true;
+}
+
+TableTiles::Meld* meldOf(TableTiles::Seat& seat, CardValue card) {
+  const auto found = std::ranges::find(seat.melds, card, &TableTiles::Meld::card);
+  return found == seat.melds.end() ? nullptr : &*found;
+}
+
+int tilesFromHand(int opreatType) {
+  return an_gang(opreatType) ? 4 : peng_gang(opreatType) ? 3 : bu_gang(opreatType) ? 1 : 2;
+}
+}  // namespace
+
+void HandState::moveOn() {
+  swap = suit = Question::kNotAsked;
+  offer = {};
+  isOwnTurn = isClaimSent = false;
+  beforeServerOutCardValue = 0;
+}
+
+// Of the other seats' tiles only the number is known.
+void HandState::takeFromHand(LocalSeat seat, CardValue card, int count) {
+  while (count-- > 0) removeOne(tiles.seats[seat].hand, seat == kSeatMine ? card : 0);
+}
+
+void HandState::takeDiscard(LocalSeat seat, CardValue card) {
+  auto& row = tiles.seats[seat].discards;
+  if (!row.empty() && row.back().card == card) row.pop_back();
+}
+
+void HandState::deal(const CardList& mine) {
+  moveOn();
+  tiles = {};
+  for (TableTiles::Seat& seat : tiles.seats) seat.hand.assign(kDealtCards, 0);
+  ownCards() = mine;
+  leftcard = kWallAndOwnCards - int(mine.size());
+}
+
+void HandState::draw(LocalSeat seat, CardValue card) {
+  moveOn();
+  addIfRoom(tiles.seats[seat].hand, seat == kSeatMine ? card : 0, kMahjongMaxNum);
+  if (leftcard > 0) --*leftcard;
+  isOwnTurn = seat == kSeatMine;
+}
+
+void HandState::discard(LocalSeat seat, CardValue card) {
+  moveOn();
+  takeFromHand(seat, card, 1);
+  addIfRoom(tiles.seats[seat].discards, {card}, TableTiles::kMaxDiscards);
+}
+
+void HandState::takeBackDiscard() {
+  const CardValue card = std::exchange(beforeServerOutCardValue, 0);
+  if (card == 0) return;
+  takeDiscard(kSeatMine, card);
+  addIfRoom(ownCards(), card, kMahjongMaxNum);
+  isOwnTurn = true;
+}
+
+void HandState::meld(const MeldMade& made) {
+  moveOn();
+  if (made.from) takeDiscard(*made.from, made.card);
+  takeFromHand(made.seat, made.card, tilesFromHand(made.opreatType));
+  TableTiles::Seat& seat = tiles.seats[made.seat];
+  if (TableTiles::Meld* peng = bu_gang(made.opreatType) ? meldOf(seat, made.card) : nullptr) {
+    peng->opreatType = BU_KONG;
+  } else {
+    addIfRoom(seat.melds, {made.card, made.opreatType}, TableTiles::kMaxMelds);
+  }
+  isOwnTurn = made.seat == kSeatMine && made.opreatType == PUNG;
+}
+
+void HandState::takeWonTile(const TileWon& won) {
+  if (won.opreatType == QIANG) return takeDiscard(won.from, won.card);
+  TableTiles::Seat& giver = tiles.seats[won.from];
+  TableTiles::Meld* kong = won.isSelfDrawn() ? nullptr : meldOf(giver, won.card);
+  if (kong && kong->opreatType != PUNG) {
+    kong->opreatType = PUNG;
+  } else if (needToDiscard(int(giver.hand.size()))) {
+    takeFromHand(won.from, won.card, 1);
+  }
+}
+
+void HandState::win(const TileWon& won, bool isXueLiu) {
+  moveOn();
+  takeWonTile(won);
+  if (isXueLiu) addIfRoom(tiles.seats[won.from].discards, {won.card, true}, TableTiles::kMaxDiscards);
+  for (const TileWon::Winner& winner : won.winners) {
+    ++(won.isSelfDrawn() ? huTypeInfo[winner.seat].zimo : huTypeInfo[winner.seat].hu);
+    if (!isXueLiu) tiles.seats[winner.seat].huCard = won.card;
+  }
+}
+
+void HandState::layOpen(LocalSeat seat, CardList cards) {
+  TableTiles::Seat& shown = tiles.seats[seat];
+  if (shown.huCard != 0 && needToDiscard(int(cards.size()))) removeOne(cards, shown.huCard);
+  shown.hand = std::move(cards);
+  shown.open = true;
+}
+
+void HandState::end() {
+  moveOn();
+  isRunning = false;
+}
+
+Phase phaseOf(const TableState& table, const Player& myself) {
+  const HandState& hand = table.hand;
+  if (!table.isJoined) return Phase::Joining;
+  if (table.hasResult) return Phase::Over;
+  if (!hand.isRunning) return table.hasSaidReady || myself.isReady ? Phase::Waiting : Phase::Ready;
+  if (!myself.isIngame) return Phase::Watching;
+  if (myself.isAi) return Phase::AutoPlay;
+  if (hand.swap == HandState::Question::kAsked) return Phase::SwapThree;
+  if (hand.suit == HandState::Question::kAsked) return Phase::MissingSuit;
+  if (hand.offer) return Phase::Claim;
+  if (hand.isOwnTurn && !hand.isClaimSent) return Phase::Discard;
+  return Phase::Idle;
+}

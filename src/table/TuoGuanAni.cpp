@@ -1,0 +1,29 @@
+#include "table/TuoGuanAni.h"
+
+#include "core/Sound.h"
+#include "core/System.h"
+#include "dialogs/CustomNode.h"
+
+namespace {
+constexpr int kSlot = 1;
+constexpr double kSlide = 350;  // milliseconds
+}  // namespace
+
+TuoGuanAni::TuoGuanAni(Point shownAt, std::function<void()> onTouch)
+    : Image("Room/tuoguan_cancel.png"), m_way(System::getScreenScaleWidth() - shownAt.x) {
+  setPos(shownAt.x, shownAt.y);
+  setVisible(false);
+  swallowTouches(*this);
+  setEventDrag(this, [this, onTouch = std::move(onTouch)](const Touch& touch) {
+    if (touch.action == kFingerUp && m_isShow) onTouch();
+  });
+}
+
+void TuoGuanAni::move(bool toShown) {
+  if (std::exchange(m_isShow, toShown) == toShown) return;
+  if (toShown) GameEffect::getInstance().play("AUDIO_TG");
+  setVisible(true);
+  removeProp(kSlot);
+  addPropTranslate(kSlot, kAnimNormal, kSlide, 0, toShown ? m_way : 0, toShown ? 0 : m_way, {}, {})[0]
+      ->setEvent(this, [this](int) { setVisible(m_isShow); });
+}
