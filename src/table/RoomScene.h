@@ -7,6 +7,7 @@
 #include "results/HandOutcome.h"
 #include "table/TableSpots.h"
 #include "table/TableState.h"
+#include "tiles/HandMode.h"
 
 class BroadcastAnimation;
 class HandView;
@@ -52,7 +53,6 @@ class RoomScene : public GameScene {
   // Sets pad, keys, own tiles and time.
   void showPhase();
   Seat& seat(LocalSeat seat) const { return *m_seats[seat]; }
-  const HandView& hand() const { return *m_hand; }
 
  private:
   struct PhaseRow;

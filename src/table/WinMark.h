@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/DrawingBase.h"
 #include "table/TableSpots.h"
 #include "table/TableState.h"
 

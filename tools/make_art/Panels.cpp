@@ -254,6 +254,18 @@ void hangPanels(Gallery& gallery) {
   hang({"ui/editPanel.png"}, {1008, 556}, [](Brush& b) { panel(b, b.box().inset(8)); });
   hang({"ui/editLine.png"}, {912, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   hang({"ui/toast_bg.png"}, {400, 80}, [](Brush& b) { plate(b, b.box(), 20, 0.9); });
+  // Speech bubbles: a body from `top` down, and a tip towards who speaks.
+  const auto bubble = [](double top, Box tip, double pointX, double pointY) {
+    return [=](Brush& b) {
+      b.round({8, top, 270, 48}, 16);
+      b.fill(kCream);
+      b.polygon({{tip.x, tip.y}, {tip.x + tip.w, tip.y + tip.h}, {pointX, pointY}});
+      b.fill(kCream);
+    };
+  };
+  hang({"Room/chat/chat_own.png"}, {286, 76}, bubble(4, {26, 51, 24, 0}, 18, 72));
+  hang({"Room/chat/chat_right.png"}, {286, 76}, bubble(4, {236, 51, 24, 0}, 268, 72));
+  hang({"Room/chat/chat_upleft.png"}, {286, 76}, bubble(24, {26, 25, 24, 0}, 18, 4));
   hang({"Room/chat/addPopu.png"}, {900, 146}, [](Brush& b) { plate(b, b.box(), 20, 1); });
   hang({"Room/roomInfo/infoFrame.png"}, {300, 80}, [](Brush& b) {
     b.round(b.box().inset(2), 18);

@@ -1,0 +1,215 @@
+#include "Sofa.h"
+#include "results/BloodFlowRecord.h"
+#include "table/KickCountdown.h"
+#include "table/RoomScene.h"
+#include "table/RoomUserInfo.h"
+#include "table/Seat.h"
+#include "table/ShowChatItem.h"
+#include "table/WinMark.h"
+
+using namespace server;
+
+namespace {
+constexpr int kRight = 101, kTop = 102, kLeft = 103;
+const CardList kHand{1, 1, 1, 2, 3, 4, 5, 5, 0x11, 0x12, 0x13, 0x21, 0x22};
+
+// A table at which the test speaks for the server. The own seat is the server's third.
+struct Told : Sofa {
+  Told() {
+    comeToStartScreen();
+    setFaults(R"([{"command": "*", "fault": "silence"}])");
+  }
+  void enter() {
+    RoomState::enter({"127.0.0.1", 1, 7});
+    pass(300);
+  }
+  void sitDown(bool othersAreReady = false) {
+    enter();
+    const std::string profile = R"({"nickName":"老王","money":9,"winCount":3,"loseCount":4})";
+    tell(LoginRoomSuccess{.di = 100,
+                          .mySeatId = 2,
+                          .myMoney = 7000,
+                          .playerInfo = {{kRight, 3, othersAreReady, profile, 5000},
+                                         {kTop, 0, othersAreReady, profile, 5000},
+                                         {kLeft, 1, othersAreReady, profile, 5000},
+                                         {myself().mid, 1, 1, profile, 1},
+                                         {104, 3, 1, profile, 1}},
+                          .outCardTimeLimit = 15,
+                          .operationTime = 8});
+    pass(400);
+  }
+  void beginHand() {
+    sitDown();
+    tell(ReadyStart{2}, DealCard{.cardList = kHand, .serviceFee = 50});
+    pass(2000);
+  }
+  template <class... Messages>
+  void tell(const Messages&... messages) {
+    (EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, messages), ...);
+  }
+  static Coins coinsOf(int mid) { return PlayerManager::getInstance().getPlayerById(mid)->money; }
+  static const TableTiles::Seat& at(LocalSeat seat) { return hand().tiles.seats[seat]; }
+};
+}  // namespace
+
+TEST_F(Told, whoSitsWhereWithTheServersCoins) {
+  sitDown();
+  EXPECT_EQ(PlayerManager::getInstance().playerList().size(), 4u);
+  EXPECT_EQ(PlayerManager::getInstance().getPlayerBySeat(kSeatRight)->mid, kRight);
+  EXPECT_TRUE(shows("7,000") && shows("5,000"));
+  EXPECT_EQ(room()->view()->describe()["class"], "RoomScene");
+  EXPECT_EQ(room()->view()->describe()["phase"], "Ready");
+
+  press(Key::Up);
+  EXPECT_TRUE(shows("ID:102") && shows("3胜4负0平") && shows("42.85%"));
+  press(Key::Ok);
+  EXPECT_FALSE(seen<RoomUserInfo>());
+  EXPECT_EQ(phase(), Phase::Ready) << "the key only closed the card";
+  tell(UserLogout{kTop});
+  press(Key::Up);
+  EXPECT_FALSE(seen<RoomUserInfo>());
+
+  press(Key::Ok);
+  EXPECT_EQ(phase(), Phase::Waiting);
+  tell(NotEnoughMoney{});
+  EXPECT_EQ(phase(), Phase::Ready);
+
+  auto* scene = static_cast<RoomScene*>(room()->view());
+  scene->seat(kSeatLeft).showChat(*scene, "这把牌硬是巴适得很，手气来了墙都挡不到！");
+  pass(3000);
+  EXPECT_TRUE(seen<ShowChatItem>());
+  EXPECT_TRUE(until([] { return !seen<ShowChatItem>(); }));
+}
+
+TEST_F(Told, whyThereIsNoSeat) {
+  const std::pair<ServerMsg, const char*> cases[] = {
+      {LoginRoomErr{LoginRoomErr::kERROR_NO_EMPTY_SEAT}, "座位已满"},
+      {LoginRoomErr{LoginRoomErr::kERROR_FCM, 3725}, "您已经玩了1小时2分钟。没有通过实名认证"},
+      {LoginRoomErr{LoginRoomErr::kERROR_FCM, 45}, "45秒"},
+      {LoginRoomErr{77}, "进入房间失败"},
+      {FcmNotify{1, "该休息了"}, "该休息了"},
+      {VipKickPlayer{1, 0, kTop, myself().mid, "您被请出"}, "成为VIP"},
+      {KickOut{}, "金币已经不足"},
+      {ServerMsg(), "进入房间失败"},
+  };
+  for (const auto& [answer, words] : cases) {
+    enter();
+    EXPECT_TRUE(seen<LoadingView>()) << words;
+    tell(answer);
+    EXPECT_TRUE(until([&] { return shows(words) && !constants().isInRoom && !seen<LoadingView>(); })) << words;
+    pass(6000);
+    if (!lit().starts_with("room")) press(Key::Back), pass(500);
+    if (!SocketManager::getInstance().isOpen()) press(Key::Menu);
+  }
+}
+
+TEST_F(Told, whoKeepsTheOthersWaitingLeavesUnlessAHandBegins) {
+  sitDown(true);
+  EXPECT_TRUE(seen<KickCountdown>());
+  pass(10000);
+  ASSERT_TRUE(room());
+  EXPECT_TRUE(until([&] { return shows("您因为超时未准备，被请离房间") && !room(); }, 2000));
+
+  sitDown(true);
+  tell(ReadyStart{0});
+  pass(12000);
+  EXPECT_TRUE(room() && !seen<KickCountdown>());
+}
+
+TEST_F(Told, anOfferStandsUntilSomethingElseHappens) {
+  beginHand();
+  const ServerMsg enders[] = {CurrentPlayer{kTop}, OutCard{kTop, 9}, TakeOperation{kLeft, PUNG, 1, 3},
+                              TakeOperation{kLeft, QIANG, 1, 3}, UserAi{myself().mid, 1}};
+  for (const ServerMsg& ender : enders) {
+    tell(OutCard{kRight, 1, PUNG | PUNG_KONG | QIANG});
+    EXPECT_EQ(seen<TablePad>()->look(), TablePad::kClaim);
+    tell(ender);
+    EXPECT_NE(seen<TablePad>()->look(), TablePad::kClaim) << commandName(*ender.command);
+  }
+  press(Key::Ok);
+  EXPECT_EQ(phase(), Phase::Idle) << "no claim comes back after auto-play";
+}
+
+TEST_F(Told, theOwnTurnIsNeverLost) {
+  beginHand();
+  tell(GrabCard{.lastCard = 0x29, .operateValue = 0x001, .opTime = 30});
+  ASSERT_EQ(phase(), Phase::Discard) << "an offer of nothing is a plain draw";
+  pass(600);
+  press(Key::Ok);
+  EXPECT_EQ(at(kSeatMine).discards.back().card, 0x29);
+  tell(InvalidOperation{});
+  ASSERT_EQ(phase(), Phase::Discard);
+  EXPECT_TRUE(at(kSeatMine).discards.empty());
+
+  press(Key::Ok);
+  tell(OutCard{myself().mid, 0x21});
+  EXPECT_EQ(tiles().shownTiles().seats[kSeatMine].hand.back(), 0x29) << "the server's tile went instead";
+  EXPECT_EQ(at(kSeatMine).discards, (std::vector<TableTiles::Discard>{{0x21}}));
+
+  tell(GrabCard{.lastCard = 1, .operateValue = AN_KONG, .angang = {1}});
+  ASSERT_EQ(phase(), Phase::Claim);
+  press(Key::Down);
+  EXPECT_EQ(phase(), Phase::Discard) << "who passes still has to discard";
+  press(Key::Ok);
+  tell(CurrentPlayer{kRight});
+  EXPECT_EQ(hand().clock.seconds, 15) << "the table's limit is no turn's";
+}
+
+TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
+  beginHand();
+  const int me = myself().mid;
+  tell(OutCard{kTop, 7}, TakeOperation{kLeft, PUNG, 7, 0}, OutCard{kLeft, 9}, CurrentPlayer{kLeft},
+       TakeOperation{kLeft, BU_KONG, 7}, GfxyToTable{kLeft, 300, 1, 0, {{me, -100}, {kTop, -100}, {kRight, -100}}},
+       UserLogout{kTop});
+  const auto robs = [](int mid) {
+    return HuToTableRecord2::Win{.mid = mid, .huType = 1, .huCard = 7, .beHu = {{kLeft, -400}}, .isQiangGangHu = 1, .winMoney = 400};
+  };
+  const HuToTableRecord2 wins{{robs(me), robs(kTop)}};
+  tell(wins, wins);
+  EXPECT_EQ(std::pair(myself().money, coinsOf(kLeft)), std::pair(Coins{7000 - 50 - 100 + 400}, Coins{5000 + 300 - 800}));
+  EXPECT_EQ(at(kSeatLeft).melds, (std::vector<TableTiles::Meld>{{7, PUNG}}));
+  EXPECT_EQ(at(kSeatTop).huCard, 7) << "who has left still has his place";
+  EXPECT_EQ(std::pair(phase(), myself().wintimes), std::pair(std::optional(Phase::Watching), 1));
+  press(Key::Back);
+  EXPECT_TRUE(until([] { return !constants().isInRoom; }));
+}
+
+TEST_F(Told, bloodFlowGoesOnAlsoInTheOlderForm) {
+  beginHand();
+  const int me = myself().mid;
+  const HuToTableRecord win{{{.userId = me, .huType = 2, .huCard = 0x23, .beHu = {{kTop, -200}}, .winMoney = 200}}};
+  tell(LevelAndName{.level = 1, .playType = 1}, GrabCard{0x23}, win, GrabCard{0x23}, win, GrabCard{9});
+  EXPECT_TRUE(seen<WinMark>() && shows("x2"));
+  EXPECT_EQ(std::pair(phase(), tiles().handMode()), std::pair(std::optional(Phase::Discard), HandMode::OutDrawnCard));
+  room()->play().gameOverXLCH({{{.userId = me, .turnMoney = 400, .totalMoney = 7350, .cardList = kHand}}});
+  EXPECT_TRUE(until([] { return seen<GameResultWindow>(); }));
+  EXPECT_EQ(myself().money, 7350);
+}
+
+TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
+  const int me = myself().mid;
+  const std::vector<int> many(100000, 5);
+  ReconnectSuccess back{.mySeatId = -7, .di = 100, .outCardTimeLimit = 9999, .remainCardCount = -5};
+  back.selfInfo.cardList = back.selfInfo.pengList = many;
+  back.playerInfo.assign(9, {{.isHu = 1, .huCard = 0x77}, kTop, 1, 0, 0, 30000});
+  const ServerMsg messages[] = {
+      ReadyStart{-3}, DealCard{.cardList = kHand}, DealCard{.cardList = many}, SwapReqCards{-1, many},
+      SwapResCard{many, {0x99}}, UserSelectQue{7}, SelectPai{{{me, 9}, {kTop, 1}, {5, 0}}}, GrabCard{},
+      GrabCard{5, 0xFFF, {1, 2, 3, 4}, {5, 6, 7, 8}}, CurrentPlayer{kTop}, CurrentPlayer{me}, OutCard{kLeft, 5, 0xFFF},
+      OutCard{me, 0x29}, OutCard{9, -1}, TakeOperation{me, PUNG, 5, 1}, TakeOperation{kTop, AN_KONG, 0, 99},
+      TakeOperation{kLeft, BU_KONG, 3}, OperationHint{QIANG_GANG_HU, 3}, InvalidOperation{}, UserAi{me, 1},
+      GfxyToTable{kTop, 1, 7}, Bankrupt{{me, 5, me}}, UserLogout{kLeft}, UserLogin{{kLeft, 1}}, UserReady{kTop},
+      HuToTableRecord2{{{.mid = me, .huType = 1, .huCard = 5, .beHu = {{kTop, INT64_MIN}}, .winMoney = INT64_MAX}}},
+      StopRoundRecord2{}, StopRoundRecord2{.playerList = {{.mid = me, .cards = many, .totalMoney = 9000}}}, back,
+      LoginRoomSuccess{.di = 100, .myMoney = 9000, .playerInfo = {{kTop, 2}, {kLeft, 3}}}};
+  sitDown();
+  std::mt19937 random(1);
+  for (int step = 0; step < 1500; ++step) {
+    if (!room()) pass(500), sitDown();
+    if (phase() == Phase::Joining) tell(messages[std::size(messages) - 1 - random() % 2]);
+    tell(messages[random() % std::size(messages)]);
+    ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles)) << step;
+    if (random() % 3 == 0) press(std::array{Key::Ok, Key::Left, Key::Right, Key::Down, Key::Up}[random() % 5]);
+  }
+  EXPECT_TRUE(until([&] { return press(Key::Back), !constants().isInRoom; }, 60000));
+}

@@ -1,0 +1,176 @@
+#include "Sofa.h"
+#include "data/Texts.h"
+#include "table/TuoGuanAni.h"
+
+namespace {
+constexpr Coins kOrdinary = 20000, kSwap = 50000, kBloodFlow = 3000000;  // what leads to such a room
+
+struct Play : Sofa {
+  // The screen shows the facts, and the facts are those of 108 tiles.
+  void expectSoundTable() {
+    ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
+    if (!hand().isRunning || !hand().leftcard) return;
+    size_t count = *hand().leftcard;
+    for (const TableTiles::Seat& seat : hand().tiles.seats) {
+      count += seat.hand.size() + seat.discards.size();
+      for (const TableTiles::Meld& meld : seat.melds) count += meld.opreatType == PUNG ? 3 : 4;
+    }
+    // Winners may share a tile.
+    const auto winners = std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
+    EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108) << count << " tiles, winners " << winners;
+  }
+  Coins account() { return servers->coinsOf(myself().mid); }
+  static Coins allPurses() {
+    Coins sum = 0;
+    for (const auto& player : PlayerManager::getInstance().playerList()) sum += player->money;
+    return sum;
+  }
+};
+}  // namespace
+
+TEST_F(Play, aloneOnBothPadsAndNothingOfItReachesTheAccount) {
+  comeToStartScreen();
+  const Player real = myself();
+  for (const int pad : {TVConfig::compTVRemote, TVConfig::simpleTVRemote}) {
+    usePad(pad);
+    sitDownAlone(pad);
+    const Coins purses = allPurses();
+    for (int hands = 0; hands < 2; ++hands) {
+      playHand([&] {
+        expectSoundTable();
+        EXPECT_EQ(allPurses(), purses);
+      });
+      press(Key::Ok);
+      EXPECT_TRUE(hand().isRunning);
+    }
+    press(Key::Back);
+    ASSERT_TRUE(until([&] { return shows(real.nickName) && SocketManager::getInstance().isOpen(); }));
+    EXPECT_EQ(std::tuple(myself().mid, myself().money, myself().mtkey), std::tuple(real.mid, real.money, real.mtkey));
+  }
+}
+
+TEST_F(Play, onlineByEachRuleWithTheCoinsOfTheAccount) {
+  comeToStartScreen();
+  for (const auto& [coins, pad] : {std::pair{kOrdinary, 1}, {kSwap, 2}, {kBloodFlow, 1}}) {
+    SCOPED_TRACE(coins);
+    usePad(pad);
+    setCoins(coins);
+    quickStart();
+    EXPECT_EQ(roomData().isXueLiu, coins == kBloodFlow);
+    std::set<int> turnTimes;
+    for (int hands = 0; hands < 2; ++hands) {
+      std::set<Phase> phases;
+      playHand([&] {
+        expectSoundTable();
+        phases.insert(*phase());
+        if (phase() != Phase::Discard) return;
+        turnTimes.insert(hand().clock.seconds);
+        EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
+        EXPECT_EQ(myself().money, account());
+      });
+      EXPECT_EQ(phases.count(Phase::SwapThree), coins != kOrdinary);
+      EXPECT_TRUE(phases.count(Phase::MissingSuit) && !phases.count(Phase::AutoPlay));
+      EXPECT_EQ(myself().money, account());
+      if (myself().money < *getHallConfigRequireByLevel(roomData().level)) break;
+      press(Key::Back);
+      EXPECT_EQ(phase(), Phase::Ready);
+    }
+    EXPECT_EQ(turnTimes, std::set{roomData().outCardTimeLimit});
+    for (int key = 0; key < 8 && lit() != "quick_start_btn"; ++key) press(Key::Back), pass(600);
+  }
+}
+
+TEST_F(Play, backNeverLosesAHandAndOneKeyEndsAutoPlay) {
+  comeToStartScreen();
+  quickStart();
+  playUntil([] { return phase() == Phase::Discard; });
+  press(Key::Back);
+  EXPECT_TRUE(until([&] { return shows("正在牌局中，不能离开游戏!"); }));
+  ASSERT_TRUE(reaches(Phase::AutoPlay, 30000));
+  pass(400);
+  EXPECT_TRUE(seen<TuoGuanAni>());
+  EXPECT_EQ(hand().tiles.seats[kSeatMine].hand.size(), 13u);
+  press(Key::Up);
+  pass(400);
+  EXPECT_FALSE(seen<TuoGuanAni>());
+  playHand([&] { EXPECT_NE(phase(), Phase::AutoPlay); });
+}
+
+TEST_F(Play, aLostLineComesBackToTheSameTable) {
+  const std::pair<const char*, std::function<bool()>> moments[] = {
+      {"before the deal", [] { return hand().isRunning && !hand().leftcard; }},
+      {"in the swap", [] { return phase() == Phase::SwapThree; }},
+      {"at the suit", [] { return phase() == Phase::MissingSuit; }},
+      {"in the own turn", [] { return phase() == Phase::Discard; }},
+      {"at a claim", [] { return phase() == Phase::Claim; }},
+      {"after the own win", [] { return myself().isHu; }},
+      {"between hands", [] { return phase() == Phase::Over; }},
+  };
+  comeToStartScreen();
+  for (const Coins coins : {kSwap, kBloodFlow}) {
+    setCoins(coins * 2);
+    quickStart();
+    for (const auto& [name, hasCome] : moments) {
+      SCOPED_TRACE(std::string(name) + " with " + std::to_string(coins));
+      playUntil([&] {
+        if (phase() == Phase::Over && myself().money < coins) servers->setCoins(myself().mid, coins * 2);
+        return hasCome();
+      });
+      const HandState before = hand();
+      servers->cutLine(myself().mid);
+      ASSERT_TRUE(reaches(Phase::Joining, 1000));
+      ASSERT_TRUE(until([] { return room() && phase() != Phase::Joining; }, 5000));
+      expectSoundTable();
+      if (!before.isRunning) {
+        EXPECT_EQ(phase(), Phase::Ready);
+        continue;
+      }
+      EXPECT_TRUE(lookAlike(hand().tiles, before.tiles));
+      if (myself().isHu) {
+        EXPECT_EQ(myself().isIngame, roomData().isXueLiu);
+        continue;
+      }
+      EXPECT_EQ(phase(), Phase::AutoPlay);
+      press(Key::Ok);
+    }
+    playUntil([] { return phase() == Phase::Discard; });
+    const int left = *hand().leftcard;
+    move();
+    playUntil([&] { return hand().leftcard < left; });
+    EXPECT_FALSE(myself().isAi);
+    room()->exitGame();
+    pass(200000);
+    for (int key = 0; key < 8 && lit() != "quick_start_btn"; ++key) press(Key::Back), pass(600);
+  }
+}
+
+// Whatever is lost of a hand, the table finds back to one that can be played to its end or left.
+TEST_F(Play, outlivesEachMessageOfAHandGoingWrong) {
+  constexpr const char* kMessages[] = {
+      "SERVER_BROADCAST_READY_START",    "SERVER_COMMAND_DEAL_CARD",        "SERVER_COMMAND_SWAP_REQ_CARDS",
+      "SERVER_COMMAND_SWAP_RES_CARD",    "SERVER_COMMAND_USER_SELECT_QUE",  "SERVER_COMMAND_SELECT_PAI",
+      "SERVER_COMMAND_GRAB_CARD",        "SERVER_BROADCAST_CURRENT_PLAYER", "SERVER_BROADCAST_OUT_CARD",
+      "SERVER_BROADCAST_TAKE_OPERATION", "SERVER_BROADCAST_GFXY_TO_TABLE",  "SERVER_BROADCAST_HU_TO_TABLE2",
+      "SERVER_BROADCAST_STOP_ROUND2"};
+  comeToStartScreen();
+  setCoins(100000);
+  quickStart();
+  for (const char* fault : {"silence", "cut", "delay", "length"}) {
+    // Those that can go wrong within one hand do so together; the long run takes each alone.
+    const size_t together = std::getenv("LONG_RUN") ? 1 : 5;
+    for (size_t first = 0; first < std::size(kMessages); first += together) {
+      SCOPED_TRACE(std::string(fault) + " from " + kMessages[first]);
+      nlohmann::json faults = nlohmann::json::array();
+      for (size_t i = first; i < std::min(first + together, std::size(kMessages)); ++i)
+        faults.push_back({{"command", kMessages[i]}, {"fault", fault}, {"seconds", 2}, {"times", 1}});
+      setFaults(faults.dump());
+      playUntil([] { return hand().isRunning; });
+      playUntil([] { return !hand().isRunning && phase() != Phase::Joining; });
+      EXPECT_NE(lit(), "nothing");
+      setFaults("[]");
+      setCoins(100000);
+    }
+  }
+  for (int key = 0; key < 3 && room(); ++key) press(Key::Back), pass(600);
+  EXPECT_FALSE(constants().isInRoom);
+}

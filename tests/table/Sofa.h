@@ -1,0 +1,124 @@
+#pragma once
+
+#include "data/MahjongCacheData.h"
+#include "data/RoomData.h"
+#include "dialogs/LoadingView.h"
+#include "game/Television.h"
+#include "net/SocketManager.h"
+#include "pads/TablePad.h"
+#include "results/GameResultWindow.h"
+#include "table/RoomController.h"
+#include "table/SingleRoomState.h"
+#include "tiles/MahjongManager.h"
+
+// Somebody before the television who plays with the arrows and OK alone.
+struct Sofa : Television {
+  template <class T>
+  static T* seen() {
+    const auto isOne = [](const DrawingBase& drawing) { return dynamic_cast<const T*>(&drawing) != nullptr; };
+    return dynamic_cast<T*>(const_cast<DrawingBase*>(Stage::getInstance().findShown(isOne)));
+  }
+  static RoomController* room() {
+    auto* state = dynamic_cast<RoomState*>(StateMachine::getInstance().current());
+    return state ? static_cast<RoomController*>(state->getController()) : nullptr;
+  }
+  static const HandState& hand() { return room()->table().hand; }
+  static std::optional<Phase> phase() {
+    return room() ? std::optional(phaseOf(room()->table(), myself())) : std::nullopt;
+  }
+  static MahjongManager& tiles() { return *seen<MahjongManager>(); }
+  bool reaches(Phase wanted, double ms = 20000) {
+    return until([&] { return phase() == wanted; }, ms);
+  }
+
+  // ---- The way there
+
+  void comeToStartScreen(int padKind = TVConfig::compTVRemote) {
+    turnOn();
+    ASSERT_TRUE(until([&] { return shows("每日签到礼包") && SocketManager::getInstance().isOpen(); }));
+    pass(1000);
+    press(Key::Back);
+    pass(500);
+    usePad(padKind);
+  }
+  void usePad(int kind) {
+    isPadSimple = kind == TVConfig::simpleTVRemote;
+    MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, kind, false);
+  }
+  void setCoins(Coins coins) {
+    servers->setCoins(myself().mid, coins);
+    ASSERT_TRUE(until([&] { return myself().money == coins; }));
+    pass(3000);
+  }
+  // Quick start: the best room that the coins allow, and ready.
+  void quickStart() {
+    press(Key::Ok);
+    ASSERT_TRUE(until([&] { return lit().starts_with("room"); }));
+    press(Key::Ok);
+    ASSERT_TRUE(until([&] { return room() && room()->table().isJoined && !seen<LoadingView>(); }));
+  }
+  void sitDownAlone(unsigned seed) {
+    SingleRoomState::s_seed = seed;
+    for (int key = 0; key < 4 && lit() != kAloneButton; ++key) press(kWayToAlone);
+    ASSERT_EQ(lit(), kAloneButton);
+    press(Key::Ok);
+    ASSERT_TRUE(until([&] { return phase() == Phase::Ready && !seen<LoadingView>(); }));
+  }
+
+  // ---- Playing
+
+  // The one move that the moment asks for; a little patience where it asks for none.
+  void move() {
+    switch (phase().value_or(Phase::Joining)) {
+      case Phase::Ready:
+      case Phase::SwapThree:
+      case Phase::AutoPlay:
+        return press(Key::Ok);
+      case Phase::MissingSuit:
+        return press(std::array{Key::Left, Key::Down, Key::Right}[hand().recQue.value_or(0)]);
+      case Phase::Claim:
+        if (hand().offer.huParam) return press(Key::Ok);
+        return press(hand().offer.pengParam || isPadSimple ? Key::Left : Key::Right);
+      case Phase::Discard:
+        return discard();
+      default:
+        return pass(200);
+    }
+  }
+  // Up to the result. `look` is called before each move.
+  void playHand(const std::function<void()>& look = [] {}) {
+    for (int moves = 0; moves < 5000 && room() && !seen<GameResultWindow>() && !HasFailure(); ++moves) {
+      look();
+      move();
+    }
+    ASSERT_TRUE(seen<GameResultWindow>());
+    pass(300);
+  }
+  void playUntil(const std::function<bool()>& condition) {
+    for (int moves = 0; moves < 5000 && room() && !condition(); ++moves)
+      seen<GameResultWindow>() ? press(Key::Ok) : move();
+    ASSERT_TRUE(room() && condition());
+  }
+
+  bool isPadSimple = false;
+
+ private:
+  static constexpr const char* kAloneButton = "game_console_btn";
+  static constexpr Key kWayToAlone = Key::Down;
+
+  // The tile with the fewest neighbours goes, if the hand allows it.
+  void discard() {
+    const CardList& cards = hand().tiles.seats[kSeatMine].hand;
+    const auto company = [&](CardValue card) {
+      int sum = suitOf(card) == hand().tiles.dingQueType ? -100 : 0;
+      for (const CardValue other : cards) sum += std::max(0, 3 - std::abs(other - card));
+      return sum;
+    };
+    const CardValue loneliest = std::ranges::min(cards, {}, company);
+    for (int key = 0; key < kMahjongMaxNum && !myself().isHu && tiles().raisedCard() != loneliest; ++key) {
+      if (phase() != Phase::Discard) return;
+      press(Key::Left);
+    }
+    press(Key::Ok);
+  }
+};
