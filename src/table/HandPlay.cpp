@@ -35,8 +35,14 @@ bool HandPlay::hear(const ServerMsg& msg) {
   if (route(msg, this, &C::readyStartGame, &C::startGameDealCard, &C::gameOver, &C::gameOver2,
             &C::bankruptPush))
     return true;
-  return m_hand.isRunning &&
-         route(msg, this, &C::startSwapCard, &C::serverSwapCardFinish, &C::broadcastSelectQue,
+  if (!m_hand.isRunning) {
+    // The hand that he waits for has begun without him.
+    const bool isPlayed = msg.as<server::GrabCard>() || msg.as<server::CurrentPlayer>() ||
+                          msg.as<server::SwapReqCards>() || msg.as<server::UserSelectQue>();
+    if (isPlayed && m_table.hasSaidReady) m_room.joinAgain();
+    return isPlayed;
+  }
+  return route(msg, this, &C::startSwapCard, &C::serverSwapCardFinish, &C::broadcastSelectQue,
                &C::broadcastdingque, &C::myselfCatchCard, &C::broadcastCurrentPlayer, &C::broadcastOutCard,
                &C::broadcastTakeOperation, &C::broadcastGFXYToTable, &C::operationHint, &C::invalidOperation,
                &C::broadcastTuoguan, &C::broadcastHu, &C::broadcastHu2);

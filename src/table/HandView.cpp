@@ -16,6 +16,13 @@ T* centred(T* drawing, double x, double y) {
   return drawing;
 }
 
+Own<Image> plateWith(const std::string& line, double r, double g, double b) {
+  auto plate = make<Image>("Room/scoring_bg.png", kRGBA8888, kFilterLinear, NinePatch{20, 20, 0, 0});
+  const Text* text = centred(plate->addChild(make<Text>(line, 0, 0, kAlignCenter, "", 26, r, g, b)), 0, 0);
+  plate->setSize(text->getSize().x + 40, 38);
+  return plate;
+}
+
 Own<Node> layer() {
   auto node = make<Node>();
   node->setFillParent(true, true);
@@ -32,9 +39,9 @@ HandView::HandView(const TableSpots& spots, const HandState& hand)
     : m_spots(spots),
       m_hand(hand),
       m_outCardTimer(centred(addChild(make<OutCardTimer>()), 0, -50)),
-      m_leftCardNumStatic(
-          centred(addChild(make<Text>("剩余      张", 200, 26, kAlignCenter, "", 26, 110, 210, 100)), 0, 30)),
-      m_leftCardNumText(centred(addChild(make<Text>("", 50, 26, kAlignCenter, "", 26, 250, 200, 0)), 15, 30)),
+      m_leftCardNum(centred(addChild(plateWith("剩余      张", 110, 210, 100)), 0, 38)),
+      m_leftCardNumText(
+          centred(m_leftCardNum->addChild(make<Text>("", 50, 26, kAlignCenter, "", 26, 250, 200, 0)), 13, 0)),
       m_mahjongManager(addChild(make<MahjongManager>())),
       m_winMarks(addChild(layer())),
       m_nodeOperation(addChild(layer())) {
@@ -53,12 +60,16 @@ void HandView::showFacts() {
 }
 
 void HandView::showLeftCardNum() {
-  const bool counts = m_hand.isRunning && m_hand.leftcard;
-  m_leftCardNumStatic->setVisible(counts);
-  m_leftCardNumText->setVisible(counts);
+  m_leftCardNum->setVisible(m_hand.isRunning && m_hand.leftcard);
   if (const std::string count = std::to_string(m_hand.leftcard.value_or(0));
       count != m_leftCardNumText->getText())
     m_leftCardNumText->setText(count);
+}
+
+void HandView::showHint(const std::string& line, double y) {
+  if (std::exchange(m_hintLine, line) == line) return;
+  if (m_hint) m_hint->close();
+  if (!line.empty()) m_hint = centred(addChild(plateWith(line, 255, 246, 224)), 0, y);
 }
 
 // ---- The missing suit

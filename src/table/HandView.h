@@ -18,6 +18,8 @@ class HandView : public Node {
 
   // Brings tiles, clock and wall count in line with the facts.
   void showFacts();
+  // One line so far below the middle of the table, or none.
+  void showHint(const std::string& line, double y);
   int secondsLeft() const { return m_outCardTimer->curTime(); }
 
   // While the missing suit is chosen. Without choices only the others' marks show.
@@ -43,9 +45,12 @@ class HandView : public Node {
   int m_shownMoment = 0;
 
   OutCardTimer* m_outCardTimer;
-  Text *m_leftCardNumStatic, *m_leftCardNumText;
+  Image* m_leftCardNum;
+  Text* m_leftCardNumText;
   MahjongManager* m_mahjongManager;
   Node *m_winMarks, *m_nodeOperation;
+  std::string m_hintLine;
+  Ref<Image> m_hint;
   Ref<SelectQueView> m_selectQueView;
   std::optional<ResultSheets> m_resultSheets;
   std::vector<TimerAnim> m_timers;

@@ -82,8 +82,17 @@ void RoomScene::showPhase() {
     m_hand->showSelectQueView(row.phase == Phase::MissingSuit && !m_pad->hasSuitButtons(),
                               [this](int suit) { onQueClick(suit); });
   }
+  showHint(row.phase);
   m_tuoGuanAni->move(row.phase == Phase::AutoPlay);
   showPad(row);
+}
+
+// Where neither pad nor table says what is going on.
+void RoomScene::showHint(Phase phase) {
+  constexpr double kAbovePad = -215, kBelowWallCount = 84;
+  if (phase == Phase::SwapThree) return m_hand->showHint("换三张：左右键挑牌，确定键换出", kAbovePad);
+  const bool mayLeave = phase == Phase::Watching && !constants().isSingleGame;
+  m_hand->showHint(mayLeave ? "您已胡牌，可以按返回键离开" : "", kBelowWallCount);
 }
 
 HandMode RoomScene::handModeOf(const PhaseRow& row) const {

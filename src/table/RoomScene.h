@@ -64,6 +64,7 @@ class RoomScene : public GameScene {
   Phase phase() const;
 
   // Phases and keys
+  void showHint(Phase phase);
   void showPad(const PhaseRow& row);
   TablePad::Actions actionsOf(const PhaseRow& row);
   HandMode handModeOf(const PhaseRow& row) const;

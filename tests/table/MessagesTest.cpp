@@ -96,7 +96,8 @@ TEST_F(Told, whyThereIsNoSeat) {
     enter();
     EXPECT_TRUE(seen<LoadingView>()) << words;
     tell(answer);
-    EXPECT_TRUE(until([&] { return shows(words) && !constants().isInRoom && !seen<LoadingView>(); })) << words;
+    EXPECT_TRUE(until([&] { return shows(words) && !constants().isInRoom && !seen<LoadingView>(); }))
+        << words;
     pass(6000);
     if (!lit().starts_with("room")) press(Key::Back), pass(500);
     if (!SocketManager::getInstance().isOpen()) press(Key::Menu);
@@ -159,14 +160,16 @@ TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   beginHand();
   const int me = myself().mid;
   tell(OutCard{kTop, 7}, TakeOperation{kLeft, PUNG, 7, 0}, OutCard{kLeft, 9}, CurrentPlayer{kLeft},
-       TakeOperation{kLeft, BU_KONG, 7}, GfxyToTable{kLeft, 300, 1, 0, {{me, -100}, {kTop, -100}, {kRight, -100}}},
-       UserLogout{kTop});
+       TakeOperation{kLeft, BU_KONG, 7},
+       GfxyToTable{kLeft, 300, 1, 0, {{me, -100}, {kTop, -100}, {kRight, -100}}}, UserLogout{kTop});
   const auto robs = [](int mid) {
-    return HuToTableRecord2::Win{.mid = mid, .huType = 1, .huCard = 7, .beHu = {{kLeft, -400}}, .isQiangGangHu = 1, .winMoney = 400};
+    return HuToTableRecord2::Win{
+        .mid = mid, .huType = 1, .huCard = 7, .beHu = {{kLeft, -400}}, .isQiangGangHu = 1, .winMoney = 400};
   };
   const HuToTableRecord2 wins{{robs(me), robs(kTop)}};
   tell(wins, wins);
-  EXPECT_EQ(std::pair(myself().money, coinsOf(kLeft)), std::pair(Coins{7000 - 50 - 100 + 400}, Coins{5000 + 300 - 800}));
+  EXPECT_EQ(std::pair(myself().money, coinsOf(kLeft)),
+            std::pair(Coins{7000 - 50 - 100 + 400}, Coins{5000 + 300 - 800}));
   EXPECT_EQ(at(kSeatLeft).melds, (std::vector<TableTiles::Meld>{{7, PUNG}}));
   EXPECT_EQ(at(kSeatTop).huCard, 7) << "who has left still has his place";
   EXPECT_EQ(std::pair(phase(), myself().wintimes), std::pair(std::optional(Phase::Watching), 1));
@@ -177,10 +180,12 @@ TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
 TEST_F(Told, bloodFlowGoesOnAlsoInTheOlderForm) {
   beginHand();
   const int me = myself().mid;
-  const HuToTableRecord win{{{.userId = me, .huType = 2, .huCard = 0x23, .beHu = {{kTop, -200}}, .winMoney = 200}}};
+  const HuToTableRecord win{
+      {{.userId = me, .huType = 2, .huCard = 0x23, .beHu = {{kTop, -200}}, .winMoney = 200}}};
   tell(LevelAndName{.level = 1, .playType = 1}, GrabCard{0x23}, win, GrabCard{0x23}, win, GrabCard{9});
   EXPECT_TRUE(seen<WinMark>() && shows("x2"));
-  EXPECT_EQ(std::pair(phase(), tiles().handMode()), std::pair(std::optional(Phase::Discard), HandMode::OutDrawnCard));
+  EXPECT_EQ(std::pair(phase(), tiles().handMode()),
+            std::pair(std::optional(Phase::Discard), HandMode::OutDrawnCard));
   room()->play().gameOverXLCH({{{.userId = me, .turnMoney = 400, .totalMoney = 7350, .cardList = kHand}}});
   EXPECT_TRUE(until([] { return seen<GameResultWindow>(); }));
   EXPECT_EQ(myself().money, 7350);
@@ -193,14 +198,36 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
   back.selfInfo.cardList = back.selfInfo.pengList = many;
   back.playerInfo.assign(9, {{.isHu = 1, .huCard = 0x77}, kTop, 1, 0, 0, 30000});
   const ServerMsg messages[] = {
-      ReadyStart{-3}, DealCard{.cardList = kHand}, DealCard{.cardList = many}, SwapReqCards{-1, many},
-      SwapResCard{many, {0x99}}, UserSelectQue{7}, SelectPai{{{me, 9}, {kTop, 1}, {5, 0}}}, GrabCard{},
-      GrabCard{5, 0xFFF, {1, 2, 3, 4}, {5, 6, 7, 8}}, CurrentPlayer{kTop}, CurrentPlayer{me}, OutCard{kLeft, 5, 0xFFF},
-      OutCard{me, 0x29}, OutCard{9, -1}, TakeOperation{me, PUNG, 5, 1}, TakeOperation{kTop, AN_KONG, 0, 99},
-      TakeOperation{kLeft, BU_KONG, 3}, OperationHint{QIANG_GANG_HU, 3}, InvalidOperation{}, UserAi{me, 1},
-      GfxyToTable{kTop, 1, 7}, Bankrupt{{me, 5, me}}, UserLogout{kLeft}, UserLogin{{kLeft, 1}}, UserReady{kTop},
-      HuToTableRecord2{{{.mid = me, .huType = 1, .huCard = 5, .beHu = {{kTop, INT64_MIN}}, .winMoney = INT64_MAX}}},
-      StopRoundRecord2{}, StopRoundRecord2{.playerList = {{.mid = me, .cards = many, .totalMoney = 9000}}}, back,
+      ReadyStart{-3},
+      DealCard{.cardList = kHand},
+      DealCard{.cardList = many},
+      SwapReqCards{-1, many},
+      SwapResCard{many, {0x99}},
+      UserSelectQue{7},
+      SelectPai{{{me, 9}, {kTop, 1}, {5, 0}}},
+      GrabCard{},
+      GrabCard{5, 0xFFF, {1, 2, 3, 4}, {5, 6, 7, 8}},
+      CurrentPlayer{kTop},
+      CurrentPlayer{me},
+      OutCard{kLeft, 5, 0xFFF},
+      OutCard{me, 0x29},
+      OutCard{9, -1},
+      TakeOperation{me, PUNG, 5, 1},
+      TakeOperation{kTop, AN_KONG, 0, 99},
+      TakeOperation{kLeft, BU_KONG, 3},
+      OperationHint{QIANG_GANG_HU, 3},
+      InvalidOperation{},
+      UserAi{me, 1},
+      GfxyToTable{kTop, 1, 7},
+      Bankrupt{{me, 5, me}},
+      UserLogout{kLeft},
+      UserLogin{{kLeft, 1}},
+      UserReady{kTop},
+      HuToTableRecord2{
+          {{.mid = me, .huType = 1, .huCard = 5, .beHu = {{kTop, INT64_MIN}}, .winMoney = INT64_MAX}}},
+      StopRoundRecord2{},
+      StopRoundRecord2{.playerList = {{.mid = me, .cards = many, .totalMoney = 9000}}},
+      back,
       LoginRoomSuccess{.di = 100, .myMoney = 9000, .playerInfo = {{kTop, 2}, {kLeft, 3}}}};
   sitDown();
   std::mt19937 random(1);
@@ -209,7 +236,8 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
     if (phase() == Phase::Joining) tell(messages[std::size(messages) - 1 - random() % 2]);
     tell(messages[random() % std::size(messages)]);
     ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles)) << step;
-    if (random() % 3 == 0) press(std::array{Key::Ok, Key::Left, Key::Right, Key::Down, Key::Up}[random() % 5]);
+    if (random() % 3 == 0)
+      press(std::array{Key::Ok, Key::Left, Key::Right, Key::Down, Key::Up}[random() % 5]);
   }
   EXPECT_TRUE(until([&] { return press(Key::Back), !constants().isInRoom; }, 60000));
 }

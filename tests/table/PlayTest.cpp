@@ -16,8 +16,10 @@ struct Play : Sofa {
       for (const TableTiles::Meld& meld : seat.melds) count += meld.opreatType == PUNG ? 3 : 4;
     }
     // Winners may share a tile.
-    const auto winners = std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
-    EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108) << count << " tiles, winners " << winners;
+    const auto winners =
+        std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
+    EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
+        << count << " tiles, winners " << winners;
   }
   Coins account() { return servers->coinsOf(myself().mid); }
   static Coins allPurses() {
@@ -45,7 +47,8 @@ TEST_F(Play, aloneOnBothPadsAndNothingOfItReachesTheAccount) {
     }
     press(Key::Back);
     ASSERT_TRUE(until([&] { return shows(real.nickName) && SocketManager::getInstance().isOpen(); }));
-    EXPECT_EQ(std::tuple(myself().mid, myself().money, myself().mtkey), std::tuple(real.mid, real.money, real.mtkey));
+    EXPECT_EQ(std::tuple(myself().mid, myself().money, myself().mtkey),
+              std::tuple(real.mid, real.money, real.mtkey));
   }
 }
 
@@ -117,9 +120,9 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
         return hasCome();
       });
       const HandState before = hand();
+      const Ref<MahjongManager> former = &tiles();
       servers->cutLine(myself().mid);
-      ASSERT_TRUE(reaches(Phase::Joining, 1000));
-      ASSERT_TRUE(until([] { return room() && phase() != Phase::Joining; }, 5000));
+      ASSERT_TRUE(until([&] { return room() && !former; }, 5000));
       expectSoundTable();
       if (!before.isRunning) {
         EXPECT_EQ(phase(), Phase::Ready);

@@ -132,9 +132,14 @@ void turnArrow(Brush& b, Way way, bool hurry) {
   const Colour light = hurry ? Colour{0xFF8A70} : Colour{0x9CFFC4},
                core = hurry ? Colour{0xF0392B} : Colour{0x35D07F};
   b.turned(x, y, degreesOf(way), [&] {
-    glow(b, x, 20, 22, core, 0.9);
-    arrow(b, x, 21, 19, Way::kUp, Fill::down(10, 30, {light, core}));
+    // The whole side of the plate is lit: an arrow alone is not seen from a sofa.
+    b.polygon({{28, 10}, {b.w - 28, 10}, {b.w - 19, 17}, {x + 22, y - 24}, {x - 22, y - 24}, {19, 17}});
+    b.fill(Fill::down(10, 40, {light, core}));
+    arrow(b, x, 20, 19, Way::kUp, Colour{0x06201A});
   });
+  b.circle(x, y, 34);
+  b.fillKeep(Colour{0x041511});
+  b.stroke(kGold.at(0.6), 1.6);
 }
 
 void firework(Brush& b, Colour first, Colour second) {
