@@ -4,6 +4,7 @@
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
 #include "data/RoomData.h"
+#include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 #include "table/RoomController.h"
 #include "table/RoomScene.h"
@@ -215,6 +216,7 @@ void HandPlay::operationHint(const server::OperationHint& hint) {
 
 // Whatever the player has said last did not count, and he is asked again.
 void HandPlay::invalidOperation(const server::InvalidOperation&) {
+  if (m_hand.swap == Question::kAnswered) showMsg("请选择三张同一花色的牌");
   m_hand.takeBackDiscard();
   m_hand.isClaimSent = false;
   if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;

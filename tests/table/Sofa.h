@@ -15,17 +15,8 @@
 struct Sofa : Television {
   template <class T>
   static T* seen() {
-    for (DrawingBase* root : Stage::getInstance().roots())
-      if (T* t = under<T>(root)) return t;
-    return nullptr;
-  }
-  template <class T>
-  static T* under(DrawingBase* d) {
-    if (!d->getVisible()) return nullptr;
-    if (T* t = dynamic_cast<T*>(d)) return t;
-    for (auto* c : d->getChildren())
-      if (T* t = under<T>(c)) return t;
-    return nullptr;
+    const auto isOne = [](const DrawingBase& drawing) { return dynamic_cast<const T*>(&drawing) != nullptr; };
+    return dynamic_cast<T*>(const_cast<DrawingBase*>(Stage::getInstance().findShown(isOne)));
   }
   static RoomController* room() {
     auto* state = dynamic_cast<RoomState*>(StateMachine::getInstance().current());
