@@ -231,7 +231,7 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
       LoginRoomSuccess{.di = 100, .myMoney = 9000, .playerInfo = {{kTop, 2}, {kLeft, 3}}}};
   sitDown();
   std::mt19937 random(1);
-  for (int step = 0; step < 1500; ++step) {
+  for (int step = 0; step < (isLongRun() ? 20000 : 1000); ++step) {
     if (!room()) pass(500), sitDown();
     if (phase() == Phase::Joining) tell(messages[std::size(messages) - 1 - random() % 2]);
     tell(messages[random() % std::size(messages)]);

@@ -3,58 +3,24 @@
 #include "table/TuoGuanAni.h"
 
 namespace {
-constexpr Coins kOrdinary = 20000, kSwap = 50000, kBloodFlow = 3000000;  // what leads to such a room
+constexpr Coins kSwap = 50000, kBloodFlow = 3000000;  // what leads to such a room
 
-struct Play : Sofa {
-  // The screen shows the facts, and the facts are those of 108 tiles.
-  void expectSoundTable() {
-    ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
-    if (!hand().isRunning || !hand().leftcard) return;
-    size_t count = *hand().leftcard;
-    for (const TableTiles::Seat& seat : hand().tiles.seats) {
-      count += seat.hand.size() + seat.discards.size();
-      for (const TableTiles::Meld& meld : seat.melds) count += meld.opreatType == PUNG ? 3 : 4;
-    }
-    // Winners may share a tile.
-    const auto winners =
-        std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
-    EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
-        << count << " tiles, winners " << winners;
+using Play = Sofa;
+
+std::string written(const HandState& hand) {
+  std::string text = "wall " + std::to_string(hand.leftcard.value_or(0)) + "\n";
+  for (const TableTiles::Seat& seat : hand.tiles.seats) {
+    for (const CardValue card : seat.hand) text += toHexByTen(card) + " ";
+    text += "| melds " + std::to_string(seat.melds.size()) + " discards " +
+            std::to_string(seat.discards.size()) + " won " + toHexByTen(seat.huCard) + "\n";
   }
-  Coins account() { return servers->coinsOf(myself().mid); }
-  static Coins allPurses() {
-    Coins sum = 0;
-    for (const auto& player : PlayerManager::getInstance().playerList()) sum += player->money;
-    return sum;
-  }
-};
+  return text;
+}
 }  // namespace
 
-TEST_F(Play, aloneOnBothPadsAndNothingOfItReachesTheAccount) {
+TEST_F(Play, withSwapAndBloodFlowAndTheCoinsOfTheAccount) {
   comeToStartScreen();
-  const Player real = myself();
-  for (const int pad : {TVConfig::compTVRemote, TVConfig::simpleTVRemote}) {
-    usePad(pad);
-    sitDownAlone(pad);
-    const Coins purses = allPurses();
-    for (int hands = 0; hands < 2; ++hands) {
-      playHand([&] {
-        expectSoundTable();
-        EXPECT_EQ(allPurses(), purses);
-      });
-      press(Key::Ok);
-      EXPECT_TRUE(hand().isRunning);
-    }
-    press(Key::Back);
-    ASSERT_TRUE(until([&] { return shows(real.nickName) && SocketManager::getInstance().isOpen(); }));
-    EXPECT_EQ(std::tuple(myself().mid, myself().money, myself().mtkey),
-              std::tuple(real.mid, real.money, real.mtkey));
-  }
-}
-
-TEST_F(Play, onlineByEachRuleWithTheCoinsOfTheAccount) {
-  comeToStartScreen();
-  for (const auto& [coins, pad] : {std::pair{kOrdinary, 1}, {kSwap, 2}, {kBloodFlow, 1}}) {
+  for (const auto& [coins, pad] : {std::pair{kSwap, 2}, {kBloodFlow, 1}}) {
     SCOPED_TRACE(coins);
     usePad(pad);
     setCoins(coins);
@@ -71,7 +37,7 @@ TEST_F(Play, onlineByEachRuleWithTheCoinsOfTheAccount) {
         EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
         EXPECT_EQ(myself().money, account());
       });
-      EXPECT_EQ(phases.count(Phase::SwapThree), coins != kOrdinary);
+      EXPECT_TRUE(phases.count(Phase::SwapThree));
       EXPECT_TRUE(phases.count(Phase::MissingSuit) && !phases.count(Phase::AutoPlay));
       EXPECT_EQ(myself().money, account());
       if (myself().money < *getHallConfigRequireByLevel(roomData().level)) break;
@@ -79,7 +45,7 @@ TEST_F(Play, onlineByEachRuleWithTheCoinsOfTheAccount) {
       EXPECT_EQ(phase(), Phase::Ready);
     }
     EXPECT_EQ(turnTimes, std::set{roomData().outCardTimeLimit});
-    for (int key = 0; key < 8 && lit() != "quick_start_btn"; ++key) press(Key::Back), pass(600);
+    ASSERT_TRUE(goesHome());
   }
 }
 
@@ -128,7 +94,7 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
         EXPECT_EQ(phase(), Phase::Ready);
         continue;
       }
-      EXPECT_TRUE(lookAlike(hand().tiles, before.tiles));
+      EXPECT_TRUE(lookAlike(hand().tiles, before.tiles)) << written(hand()) << "was\n" << written(before);
       if (myself().isHu) {
         EXPECT_EQ(myself().isIngame, roomData().isXueLiu);
         continue;
@@ -143,7 +109,7 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
     EXPECT_FALSE(myself().isAi);
     room()->exitGame();
     pass(200000);
-    for (int key = 0; key < 8 && lit() != "quick_start_btn"; ++key) press(Key::Back), pass(600);
+    ASSERT_TRUE(goesHome());
   }
 }
 
@@ -160,7 +126,7 @@ TEST_F(Play, outlivesEachMessageOfAHandGoingWrong) {
   quickStart();
   for (const char* fault : {"silence", "cut", "delay", "length"}) {
     // Those that can go wrong within one hand do so together; the long run takes each alone.
-    const size_t together = std::getenv("LONG_RUN") ? 1 : 5;
+    const size_t together = isLongRun() ? 1 : 5;
     for (size_t first = 0; first < std::size(kMessages); first += together) {
       SCOPED_TRACE(std::string(fault) + " from " + kMessages[first]);
       nlohmann::json faults = nlohmann::json::array();

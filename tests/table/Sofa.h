@@ -2,14 +2,21 @@
 
 #include "data/MahjongCacheData.h"
 #include "data/RoomData.h"
+#include "data/Texts.h"
 #include "dialogs/LoadingView.h"
 #include "game/Television.h"
 #include "net/SocketManager.h"
 #include "pads/TablePad.h"
 #include "results/GameResultWindow.h"
+#include "start/StartGameScene.h"
 #include "table/RoomController.h"
 #include "table/SingleRoomState.h"
 #include "tiles/MahjongManager.h"
+
+// With LONG_RUN in the environment the tests of the table play a whole evening.
+inline bool isLongRun() {
+  return std::getenv("LONG_RUN") != nullptr;
+}
 
 // Somebody before the television who plays with the arrows and OK alone.
 struct Sofa : Television {
@@ -98,6 +105,37 @@ struct Sofa : Television {
     for (int moves = 0; moves < 5000 && room() && !condition(); ++moves)
       seen<GameResultWindow>() ? press(Key::Ok) : move();
     ASSERT_TRUE(room() && condition());
+  }
+
+  // By the back key alone, however long a hand still takes.
+  bool goesHome() {
+    const auto isHome = [] { return seen<StartGameScene>() && !seen<CustomNode>(); };
+    for (int key = 0; key < 600 && !isHome(); ++key) press(Key::Back), pass(myself().isIngame ? 2000 : 600);
+    return isHome();
+  }
+
+  // ---- What must hold
+
+  // The screen shows the facts, and the facts are those of 108 tiles.
+  void expectSoundTable() {
+    ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
+    if (!hand().isRunning || !hand().leftcard) return;
+    size_t count = *hand().leftcard;
+    for (const TableTiles::Seat& seat : hand().tiles.seats) {
+      count += seat.hand.size() + seat.discards.size();
+      for (const TableTiles::Meld& meld : seat.melds) count += meld.opreatType == PUNG ? 3 : 4;
+    }
+    // Winners may share a tile.
+    const auto winners =
+        std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
+    EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
+        << count << " tiles, winners " << winners;
+  }
+  Coins account() { return servers->coinsOf(myself().mid); }
+  static Coins allPurses() {
+    Coins sum = 0;
+    for (const auto& player : PlayerManager::getInstance().playerList()) sum += player->money;
+    return sum;
   }
 
   bool isPadSimple = false;

@@ -1,0 +1,119 @@
+#include <malloc.h>
+
+#include "Sofa.h"
+#include "dialogs/Loading.h"
+#include "start/ErrorView.h"
+
+namespace {
+struct Evening : Sofa, testing::WithParamInterface<int> {
+  static int hands() { return isLongRun() ? 20 : 3; }
+
+  // Between two hands, when the table is cleared and all is quiet, nothing of a hand is left.
+  void expectNothingLeft(int handsPlayed) {
+    const Live now{DrawingBase::liveCount(), AnimBase::liveCount(), PropBase::liveCount()};
+    const size_t heap = mallinfo2().uordblks;
+    if (handsPlayed == 2) m_second = now, m_heap = heap;
+    if (handsPlayed <= 2) return;
+    EXPECT_EQ(now, m_second) << "after " << handsPlayed;
+    // Pictures of events that had not happened yet may have come since.
+    constexpr size_t kMorePictures = 16 << 20;
+    EXPECT_LT(heap, m_heap + kMorePictures) << "after " << handsPlayed;
+    if (handsPlayed == hands()) std::printf("heap after hand 2: %zu, now: %zu\n", m_heap, heap);
+  }
+
+  // Random keys for a while, and then the way home.
+  void pressAnything(int keys, std::mt19937& random) {
+    constexpr Key kKeys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok,
+                             Key::Ok, Key::Ok,   Key::Down, Key::Left,  Key::Back};
+    constexpr double kLongestWait = 45000, kBetweenScreens = 400;
+    const auto now = [] { return FrameClock::getInstance().now(); };
+    double freeAt = now(), litAt = now();
+    for (int i = 0; i < keys; ++i) {
+      const Key key = random() % 200 == 0 ? Key::Menu : kKeys[random() % std::size(kKeys)];
+      const bool playsOnline = room() && myself().isIngame && !constants().isSingleGame;
+      game->key(key);
+      if (key == Key::Back && playsOnline) {
+        ASSERT_TRUE(room()) << "back has lost a hand";
+      }
+      pass(std::array{20, 130, 130, 400}[random() % 4]);
+      ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();
+      if (room() && seen<MahjongManager>()) {
+        ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
+        ++keysAtTable;
+      }
+      if (lit() != "nothing") litAt = now();
+      if (!seen<Loading>() && !seen<LoadingView>()) freeAt = now();
+      ASSERT_LE(now() - litAt, kBetweenScreens + 20) << Stage::getInstance().tree();
+      ASSERT_LT(now() - freeAt, kLongestWait);
+    }
+  }
+  int keysAtTable = 0;
+
+ private:
+  using Live = std::array<int, 3>;  // drawings, timers, properties
+  Live m_second{};
+  size_t m_heap = 0;
+};
+}  // namespace
+
+TEST_P(Evening, aloneNothingReachesTheAccount) {
+  comeToStartScreen(GetParam());
+  const Player real = myself();
+  sitDownAlone(GetParam());
+  const Coins purses = allPurses();
+  for (int played = 1; played <= hands(); ++played) {
+    playHand([&] {
+      expectSoundTable();
+      EXPECT_EQ(allPurses(), purses);
+    });
+    pass(3000);
+    press(Key::Ok);
+    ASSERT_TRUE(hand().isRunning);
+    expectNothingLeft(played);
+  }
+  press(Key::Back);
+  ASSERT_TRUE(until([&] { return shows(real.nickName) && SocketManager::getInstance().isOpen(); }));
+  EXPECT_EQ(std::tuple(myself().mid, myself().money, myself().mtkey),
+            std::tuple(real.mid, real.money, real.mtkey));
+}
+
+TEST_P(Evening, onlineTheCoinsShownAreTheServers) {
+  comeToStartScreen(GetParam());
+  setCoins(29000);
+  quickStart();
+  for (int played = 1; played <= hands(); ++played) {
+    playHand([&] { expectSoundTable(); });
+    EXPECT_EQ(myself().money, account());
+    EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
+    pass(3000);
+    press(Key::Ok);
+    ASSERT_TRUE(until([] { return room() && hand().isRunning; }));
+    expectNothingLeft(played);
+  }
+}
+
+TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
+  constexpr const char* kBadServers = R"([
+      {"command": "SERVER_COMMAND_GRAB_CARD", "fault": "silence", "chance": 0.02},
+      {"command": "SERVER_BROADCAST_OUT_CARD", "fault": "cut", "chance": 0.02},
+      {"command": "SERVER_BROADCAST_STOP_ROUND2", "fault": "silence", "chance": 0.2},
+      {"command": "*", "fault": "refuse", "chance": 0.05}, {"command": "*", "fault": "cut", "chance": 0.05},
+      {"command": "*", "fault": "silence", "chance": 0.02}, {"command": "*", "fault": "drop", "chance": 0.03}])";
+  constexpr Coins kPurses[] = {20000, 60000, 500, 3000000};
+  constexpr int kStretch = 500;
+  std::mt19937 random(GetParam());
+  SingleRoomState::s_seed = GetParam();
+  comeToStartScreen(GetParam());
+  for (int stretch = 0; stretch < (isLongRun() ? 100 : 4); ++stretch) {
+    SCOPED_TRACE(stretch);
+    if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);
+    setFaults(stretch % 2 ? kBadServers : "[]");
+    ASSERT_NO_FATAL_FAILURE(pressAnything(kStretch, random));
+    setFaults("[]");
+    ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
+  }
+  std::printf("%d keys fell at a table\n", keysAtTable);
+  EXPECT_GT(keysAtTable, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Pads, Evening, testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
