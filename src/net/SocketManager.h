@@ -28,6 +28,10 @@ class SocketManager : public Object, public Single<SocketManager> {
   // Ends an open connection, after what was sent, or the tries to get one back. A first attempt to connect
   // goes on.
   void syncClose(bool needDispatch = true);
+  // An open line that has lost messages cannot be trusted with the next ones: it counts as lost.
+  void distrust() {
+    if (m_isRoomSocketOpen) onLost();
+  }
   bool isOpen() const { return m_isRoomSocketOpen; }
 
   // Says a message, or a command without fields, if there is a connection or single-player. Callers that must

@@ -111,10 +111,7 @@ void RoomController::watchForSilence() {
   m_patience.reset();
   if (!m_table.hand.isRunning || constants().isSingleGame) return;
   const int seconds = std::max(m_table.hand.clock.seconds, roomData().outCardTimeLimit);
-  m_patience = callAfter(seconds * 1000 + kPatience, this, [this] {
-    joinAgain();
-    showPhase();
-  });
+  m_patience = callAfter(seconds * 1000 + kPatience, this, [this] { joinAgain(); });
 }
 
 // ---- Sitting down
@@ -138,7 +135,7 @@ void RoomController::processLoginRoom() {
 }
 
 void RoomController::joinAgain() {
-  if (!constants().isSingleGame) processLoginRoom();
+  SocketManager::getInstance().distrust();
 }
 
 // The connection broke and is back, and the lobby tells whether the seat is still kept.

@@ -39,7 +39,7 @@ class RoomController : public GameController {
   // At once, and only where no hand would be lost by it.
   void exitGame();
   void exitGameRequire();
-  // The picture here is not the server's: it is asked for the whole table.
+  // The picture here is not the server's: the table comes back whole, as after a lost line.
   void joinAgain();
   void stopKickCountdown();
 

@@ -8,9 +8,13 @@ namespace {
 struct Evening : Sofa, testing::WithParamInterface<int> {
   static int hands() { return isLongRun() ? 20 : 3; }
 
-  // Between two hands, when the table is cleared and all is quiet, nothing of a hand is left.
+  // While the dice of the next hand roll, nothing of the last one is left.
   void expectNothingLeft(int handsPlayed) {
-    const Live now{DrawingBase::liveCount(), AnimBase::liveCount(), PropBase::liveCount()};
+    Live now{INT_MAX, INT_MAX, INT_MAX};
+    // The least within a second: a heartbeat may be under way, or a key.
+    for (int look = 0; look < 10; ++look, pass(100))
+      now = {std::min(now[0], DrawingBase::liveCount()), std::min(now[1], AnimBase::liveCount()),
+             std::min(now[2], PropBase::liveCount())};
     const size_t heap = mallinfo2().uordblks;
     if (handsPlayed == 2) m_second = now, m_heap = heap;
     if (handsPlayed <= 2) return;

@@ -7,14 +7,10 @@ constexpr Coins kSwap = 50000, kBloodFlow = 3000000;  // what leads to such a ro
 
 using Play = Sofa;
 
-std::string written(const HandState& hand) {
-  std::string text = "wall " + std::to_string(hand.leftcard.value_or(0)) + "\n";
-  for (const TableTiles::Seat& seat : hand.tiles.seats) {
-    for (const CardValue card : seat.hand) text += toHexByTen(card) + " ";
-    text += "| melds " + std::to_string(seat.melds.size()) + " discards " +
-            std::to_string(seat.discards.size()) + " won " + toHexByTen(seat.huCard) + "\n";
-  }
-  return text;
+// A server does not tell in which order the melds were made.
+TableTiles withSortedMelds(TableTiles tiles) {
+  for (TableTiles::Seat& seat : tiles.seats) std::ranges::sort(seat.melds, {}, &TableTiles::Meld::card);
+  return tiles;
 }
 }  // namespace
 
@@ -94,7 +90,7 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
         EXPECT_EQ(phase(), Phase::Ready);
         continue;
       }
-      EXPECT_TRUE(lookAlike(hand().tiles, before.tiles)) << written(hand()) << "was\n" << written(before);
+      EXPECT_TRUE(lookAlike(withSortedMelds(hand().tiles), withSortedMelds(before.tiles)));
       if (myself().isHu) {
         EXPECT_EQ(myself().isIngame, roomData().isXueLiu);
         continue;
