@@ -18,6 +18,7 @@ constexpr int kDearestQuickRecharge = 30;
 
 void takeCoins(Coins told) {
   Dialogs::getInstance().dropCoins();
+  if (m_askedFor != 0) updateScene();  // the answer that is on its way may be older than this
   Dialogs::getInstance().requestFirstChargeData();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
   myself().setToldMoney(told);
@@ -42,7 +43,7 @@ void GlobalDataManager::updateScene() {
 
 void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   // Somebody else may have logged in meanwhile, or sat down to play alone.
-  if (m_askedFor != myself().mid || constants().isSingleGame) return;
+  if (std::exchange(m_askedFor, 0) != myself().mid || constants().isSingleGame) return;
   constexpr Coins kUnknown = -1;  // servers say it so too
   const Coins money = GetIntFromJsonTable(reply, "money", kUnknown);
   const Coins talvocoin = GetIntFromJsonTable(reply, "talvocoin", kUnknown);
@@ -93,8 +94,14 @@ void GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
         if (!self) return;
         self->m_claims.erase(command);
         if (mid == myself().mid && !constants().isSingleGame) answered(reply);
-        self->readCoinsAgain();
+        reply.present() ? self->readCoinsAgain() : self->watchForLateCoins();
       });
+}
+
+// A server that has not answered in time may pay yet.
+void GlobalDataManager::watchForLateCoins() {
+  readCoinsAgain();
+  m_lateCoins.later(this, [this] { watchForLateCoins(); });
 }
 
 void GlobalDataManager::readCoinsAgain() {

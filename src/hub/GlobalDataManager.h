@@ -45,6 +45,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onSocketPackEvent(ServerMsg message);
   void onLoginErr(const server::LoginErr& refusal);
   void readCoinsAgain();
+  void watchForLateCoins();
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
   void getBankraptcyConfigCallBack(const JsonNode& reply);
@@ -57,9 +58,9 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onActivityOpened();
   void onActivityClosed();
 
-  int m_askedFor = 0;  // whose coins
+  int m_askedFor = 0;  // whose coins; 0 when they have come
   JsonNode m_gonggaoData;
   std::set<std::string> m_claims;  // the commands under way
   TimerAnim m_afterSingleGame;
-  Again m_coins, m_hallConfig, m_vipInfo;
+  Again m_coins, m_lateCoins, m_hallConfig, m_vipInfo;
 };

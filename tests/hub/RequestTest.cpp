@@ -97,6 +97,21 @@ TEST_F(Requests, uselessAnswersAreAskedAgainThreeTimes) {
   EXPECT_EQ(town.times["getUserVipInfo"], 4);
 }
 
+TEST_F(Requests, coinsThatArePaidAfterTheClaimTimedOutAreSeen) {
+  myself.mid = 7;
+  hub.claim("newBankruptcyGet", {}, [](const JsonNode&) {});
+  play.pass(1000);
+  town.replies["getUserInfo"] = R"({"money": 500, "talvocoin": 0})";
+  play.pass(12000);
+  EXPECT_EQ(myself.money, 500) << "the first question had no answer either";
+  town.replies["getUserInfo"] = R"({"money": 2500, "talvocoin": 0})";
+  play.pass(6000);
+  EXPECT_EQ(myself.money, 2500);
+  const int asked = town.times["getUserInfo"];
+  play.pass(30000);
+  EXPECT_EQ(town.times["getUserInfo"], asked);
+}
+
 TEST_F(Requests, purchasesTakeTheRoadOfTheirPrice) {
   const struct {
     int simType, price;

@@ -466,7 +466,7 @@ TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
   const char* more = std::getenv("EVENINGS");
   std::map<std::string, int> met;
   comeIn();
-  for (int evening = 0; evening < (more ? std::atoi(more) : 2); ++evening) {
+  for (int evening = 0; evening < (more ? std::atoi(more) : 4); ++evening) {
     beginEvening(evening);
     for (int step = 0; step < 150; ++step) {
       SCOPED_TRACE("evening " + std::to_string(evening) + ", step " + std::to_string(step));
