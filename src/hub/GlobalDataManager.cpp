@@ -18,7 +18,6 @@ constexpr int kDearestQuickRecharge = 30;
 
 void takeCoins(Coins told) {
   Dialogs::getInstance().dropCoins();
-  if (m_askedFor != 0) updateScene();  // the answer that is on its way may be older than this
   Dialogs::getInstance().requestFirstChargeData();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
   myself().setToldMoney(told);
@@ -66,7 +65,10 @@ void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
   if (update.curType != HALL_SERVER_UPDATE_MONEY) return;
   showMsg(update.msg);
   // A balance below 0 was not told.
-  if (update.reason == server::UpdateInfo::Coins && update.money >= 0) return takeCoins(update.money);
+  if (update.reason == server::UpdateInfo::Coins && update.money >= 0) {
+    if (m_askedFor != 0) updateScene();  // the answer that is on its way may be older than this
+    return takeCoins(update.money);
+  }
   if (update.reason == server::UpdateInfo::PremiumCoins && update.qxcoin >= 0)
     myself().talvocoin = update.qxcoin;
   if (update.reason == server::UpdateInfo::Points && update.chips >= 0) myself().chips = update.chips;
