@@ -151,8 +151,12 @@ void OnlineHand::setAuto(int seat, bool isAuto) {
 
 // The time begins anew once for each question, so that nobody can hold the table up for good.
 void OnlineHand::takeOver(int seat) {
-  setAuto(seat, false);
   Seat& asked = m_seats[seat];
+  // A client shows no offer that came during auto-play, so a win among them is still the house's to take.
+  if (asked.isAuto && asked.isAsked && (m_question == Question::Turn || m_question == Question::Claim) &&
+      operatorValueHasHu(asked.offers))
+    answerFor(seat);
+  setAuto(seat, false);
   if (!asked.isAsked || m_question == Question::Claim) return;
   if (!std::exchange(asked.gotMoreTime, true)) asked.askedAt = m_now;
   tellQuestion(seat);

@@ -5,7 +5,7 @@
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Texts.h"
 #include "dialogs/DialogButtons.h"
 #include "dialogs/FormParts.h"
@@ -30,8 +30,7 @@ struct Profile {
 
 // By now somebody else may have logged in, or the player sits at the table alone and his record waits aside.
 void adopt(const Profile& profile) {
-  auto& aside = constants().mySingleSelf;
-  Player& player = constants().isSingleGame && aside ? *aside : myself();
+  Player& player = ownAccount();
   if (player.mid != profile.mid) return;
   player.nickName = profile.nickName;
   player.sex = profile.sex;

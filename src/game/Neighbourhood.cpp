@@ -44,6 +44,7 @@ void Neighbourhood::hideSticky() {
 }
 
 void Neighbourhood::showNotice(const std::string& title, const std::string& text) {
+  if (myself().isIngame) return;  // a late reply must not take the remote from a hand
   PopuFrame::showCustomAlertView(
       title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }

@@ -7,7 +7,7 @@
 #include "data/HostCalls.h"
 #include "data/ItemManager.h"
 #include "data/MahjongCacheData.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Texts.h"
 #include "engine/Log.h"
 #include "net/SocketManager.h"
@@ -20,7 +20,7 @@ void takeCoins(Coins told) {
   Dialogs::getInstance().dropCoins();
   Dialogs::getInstance().requestFirstChargeData();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
-  myself().setToldMoney(told);
+  ownAccount().setToldMoney(told);
 }
 }  // namespace
 
@@ -35,22 +35,22 @@ GlobalDataManager::GlobalDataManager() {
 
 void GlobalDataManager::updateScene() {
   if (constants().isSingleGame) return;
-  m_askedFor = myself().mid;
+  m_askedFor = ownAccount().mid;
   Servers::getInstance().request("getUserInfo", {{"fields", {"money", "talvocoin"}}, {"mid", m_askedFor}},
                                  answerTo(this, &GlobalDataManager::getUserInfo));
 }
 
 void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   // Somebody else may have logged in meanwhile, or sat down to play alone.
-  if (std::exchange(m_askedFor, 0) != myself().mid || constants().isSingleGame) return;
+  if (std::exchange(m_askedFor, 0) != ownAccount().mid || constants().isSingleGame) return;
   constexpr Coins kUnknown = -1;  // servers say it so too
   const Coins money = GetIntFromJsonTable(reply, "money", kUnknown);
   const Coins talvocoin = GetIntFromJsonTable(reply, "talvocoin", kUnknown);
   if (money == kUnknown || talvocoin == kUnknown) return m_coins.later(this, [this] { updateScene(); });
   m_coins.settled();
-  if (money > myself().money) Dialogs::getInstance().dropCoins();
-  myself().talvocoin = talvocoin;
-  myself().setMoney(money);
+  if (money > ownAccount().money) Dialogs::getInstance().dropCoins();
+  ownAccount().talvocoin = talvocoin;
+  ownAccount().setMoney(money);
 }
 
 void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
@@ -70,8 +70,8 @@ void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
     return takeCoins(update.money);
   }
   if (update.reason == server::UpdateInfo::PremiumCoins && update.qxcoin >= 0)
-    myself().talvocoin = update.qxcoin;
-  if (update.reason == server::UpdateInfo::Points && update.chips >= 0) myself().chips = update.chips;
+    ownAccount().talvocoin = update.qxcoin;
+  if (update.reason == server::UpdateInfo::Points && update.chips >= 0) ownAccount().chips = update.chips;
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }
 
@@ -92,10 +92,10 @@ void GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
                               Servers::Answered answered) {
   if (!m_claims.insert(command).second) return;
   Servers::getInstance().request(
-      command, data, [self = Ref(this), command, answered, mid = myself().mid](const WebReply& reply) {
+      command, data, [self = Ref(this), command, answered, mid = ownAccount().mid](const WebReply& reply) {
         if (!self) return;
         self->m_claims.erase(command);
-        if (mid == myself().mid && !constants().isSingleGame) answered(reply);
+        if (mid == ownAccount().mid && !constants().isSingleGame) answered(reply);
         reply.present() ? self->readCoinsAgain() : self->watchForLateCoins();
       });
 }
@@ -120,7 +120,7 @@ void GlobalDataManager::onActivityOpened() {
 }
 
 void GlobalDataManager::onActivityClosed() {
-  if (myself().mid > 0) updateScene();
+  if (ownAccount().mid > 0) updateScene();
 }
 
 // ---- Of the game
@@ -190,7 +190,7 @@ void GlobalDataManager::getTuiJianProductBack(const JsonNode& reply) {
 
 void GlobalDataManager::requestNoticeInfo() {
   if (m_gonggaoData.present()) return showGongGaoPop();
-  Servers::getInstance().request("requestNoticeInfo", {{"mid", myself().mid}},
+  Servers::getInstance().request("requestNoticeInfo", {{"mid", ownAccount().mid}},
                                  answerTo(this, &GlobalDataManager::getNoticeInfo));
 }
 
@@ -219,11 +219,11 @@ void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
     return m_vipInfo.later(this, [this] { getMyVipInfo(); });
   }
   m_vipInfo.settled();
-  if (status == 1) myself().initVipInfo(reply["vipInfo"]);
+  if (status == 1) ownAccount().initVipInfo(reply["vipInfo"]);
 }
 
 void GlobalDataManager::requireTaskNum() {
-  Servers::getInstance().request("getTaskNnum", {{"mid", myself().mid}},
+  Servers::getInstance().request("getTaskNnum", {{"mid", ownAccount().mid}},
                                  answerTo(this, &GlobalDataManager::getTaskNumSuccess));
 }
 
@@ -243,7 +243,7 @@ void GlobalDataManager::requestGetMyItemList(const JsonNode& reply) {
   cards.clear();
   reply["info"].each([&](const std::string&, const JsonNode& entry) {
     cards.push_back(Prop::parseData(entry));
-    if (cards.back().cid == ItemManager::TOUXIANG1_CID) myself().seatCircleType = 1;
+    if (cards.back().cid == ItemManager::TOUXIANG1_CID) ownAccount().seatCircleType = 1;
   });
   EventDispatcher::getInstance().dispatch(myItemListUpdated);
 }

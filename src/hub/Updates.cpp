@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/GameConstant.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Sounds.h"
 #include "hub/GlobalDataManager.h"
 
@@ -41,7 +41,7 @@ Updates::Updates() {
 void Updates::requestVersionInfo(bool manual) {
   m_manual = manual;
   if (m_updateInfoBuffer) return show();
-  Servers::getInstance().request("requestVersionInfo", {{"mid", myself().mid}, {"manual", int(manual)}},
+  Servers::getInstance().request("requestVersionInfo", {{"mid", ownAccount().mid}, {"manual", int(manual)}},
                                  answerTo(this, &Updates::getUpdataInfo));
 }
 
@@ -72,7 +72,7 @@ void Updates::onClickUpdate() {
 }
 
 void Updates::onGetUpdateReward() {
-  GlobalDataManager::getInstance().claim("updateReward", {{"mid", myself().mid}},
+  GlobalDataManager::getInstance().claim("updateReward", {{"mid", ownAccount().mid}},
                                          answerTo(this, &Updates::updateRewardBack));
 }
 
@@ -94,7 +94,7 @@ void Updates::startGameUpdate() {
                              {"update_control", int(info.force)},
                              {"update_content", info.content}});
   }
-  Servers::getInstance().request("updateReport", {{"mid", myself().mid}, {"version", info.version}},
+  Servers::getInstance().request("updateReport", {{"mid", ownAccount().mid}, {"version", info.version}},
                                  [](const JsonNode&) {});
 }
 
@@ -202,7 +202,7 @@ void Updates::uploadGeTuiCid() {
   const GameConstant& constants = GameConstant::getInstance();
   Servers::getInstance().request("uploadGeTuiCid",
                                  {{"clientId", m_geTuiClientId},
-                                  {"mid", myself().mid},
+                                  {"mid", ownAccount().mid},
                                   {"version", constants.Version},
                                   {"api", constants.getPlatformAPI()}},
                                  answerTo(this, &Updates::geTuiCidUploaded));

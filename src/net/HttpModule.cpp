@@ -5,7 +5,7 @@
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Texts.h"
 #include "engine/Log.h"
 #include "wire/WebRequest.h"
@@ -80,7 +80,7 @@ HttpModule::HttpModule() : m_httpManager(configMap(), postDataOrganizer, urlOrga
 
 nlohmann::json HttpModule::postParam(const std::string& method, const nlohmann::json& data) {
   const GameConstant& constants = GameConstant::getInstance();
-  const Player& player = myself();
+  const Player& player = ownAccount();
   nlohmann::json request = {{"time", std::time(nullptr)},
                             {"api", constants.api()},
                             {"sid", constants.api()},

@@ -4,7 +4,7 @@
 
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "dialogs/AnimationAwardTips.h"
 #include "hub/GlobalDataManager.h"
 #include "offers/FirstChargeView.h"
@@ -47,13 +47,13 @@ void FirstCharge::onLoginResult(bool) {
 
 void FirstCharge::requestFirstChargeData() {
   if (!hasOwnPurse()) return;
-  if (std::exchange(m_askedFor, myself().mid) != myself().mid) m_firstChargeData.reset();
+  if (std::exchange(m_askedFor, ownAccount().mid) != ownAccount().mid) m_firstChargeData.reset();
   Servers::getInstance().request("requestFirstChargeData", {{"mid", m_askedFor}},
                                  answerTo(this, &FirstCharge::onOffer));
 }
 
 bool FirstCharge::isFirstCharge() const {
-  return m_firstChargeData && hasOwnPurse() && m_askedFor == myself().mid;
+  return m_firstChargeData && hasOwnPurse() && m_askedFor == ownAccount().mid;
 }
 
 void FirstCharge::onOffer(const JsonNode& reply) {
@@ -101,7 +101,7 @@ void FirstCharge::onAward(const JsonNode& reply) {
   if (FirstChargeView::instance) FirstChargeView::instance->stopWaiting();
   if (!reply.present()) return showMsg("领奖失败，请稍后重试！");
   m_firstChargeData.reset();
-  if (const auto allmoney = reply["data"]["allmoney"].integer()) myself().setMoney(*allmoney);
+  if (const auto allmoney = reply["data"]["allmoney"].integer()) ownAccount().setMoney(*allmoney);
   const std::string msg = GetStrFromJsonTable(reply, "msg");
   if (reply["status"].integer() == 1) {
     AnimationAwardTips::getInstance().play(msg.empty() ? "领取成功" : msg);

@@ -4,7 +4,7 @@
 #include "data/GameConstant.h"
 #include "data/GameEvents.h"
 #include "data/MahjongCacheData.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Statistics.h"
 #include "data/Texts.h"
 #include "dialogs/Loading.h"
@@ -63,15 +63,15 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
   const bool isLogin = reply["status"].integer() == 1 && mid > 0;
   if (isLogin) {
     // The connection to the game server still speaks for whoever was here before.
-    if (mid != myself().mid) {
+    if (mid != ownAccount().mid) {
       SocketManager::getInstance().syncClose();
-      myself().resetPlayerData();
+      ownAccount().resetPlayerData();
     }
-    myself().initPhpUserData(reply["userinfo"]);
+    ownAccount().initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;
     MahjongCacheData& cache = MahjongCacheData::getInstance();
     cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
-    cache.setDictKey_IntValue(kMap, kMid, myself().mid, false);
+    cache.setDictKey_IntValue(kMap, kMid, ownAccount().mid, false);
     cache.setDictKey_IntValue(kMap, kIsAdultVerify, -1, true);  // nobody has asked this player yet
     if (System::isInstallationIdUnsaved()) showMsg(PromptMessage("accountNotSaved"));
   } else {
@@ -84,7 +84,7 @@ void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
 void BaseLogin::logout() {
   constants().imei.clear();
   constants().name.clear();
-  myself().resetPlayerData();
+  ownAccount().resetPlayerData();
   SocketManager::getInstance().syncClose();
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }

@@ -2,7 +2,7 @@
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/Statistics.h"
 #include "data/Texts.h"
 #include "dialogs/Loading.h"
@@ -34,7 +34,7 @@ void BasePayment::quickPay(const ProductInfo& product) {
 void BasePayment::commonCreateOrder() {
   // The wait outlasts the screen: who buys at a table leaves it meanwhile.
   Loading::showLoadingAnim(PromptMessage("createOrderMessage"), PopupRoot::getInstance().node());
-  const int mid = myself().mid;
+  const int mid = ownAccount().mid;
   const std::string address = constants().CommonUrl + ServerSettings::load().order +
                               "&id=" + std::to_string(m_curProductData.id) +
                               "&sitemid=" + std::to_string(mid);
@@ -72,7 +72,7 @@ nlohmann::json BasePayment::orderParams(const Order& order) const {
           {"pamount", order.pamount},
           {"addCoin", bought},
           {"productName", std::to_string(bought) + commonWord(isPremium ? "talvoStr" : "coinStr")},
-          {"uid", myself().mid},
+          {"uid", ownAccount().mid},
           {"payType", m_payType}};
 }
 
@@ -82,7 +82,7 @@ void BasePayment::uploadPayScenePHP(const Order& order) const {
                                  {{"scene_id", scene.scene_id},
                                   {"order_id", order.id},
                                   {"pmode", order.pmode},
-                                  {"sitemid", myself().sitemid},
+                                  {"sitemid", ownAccount().sitemid},
                                   {"party_type", scene.levelType},
                                   {"party_level", scene.level},
                                   {"basechip", scene.basechip},

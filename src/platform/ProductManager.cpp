@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "data/GameConstant.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "hub/GlobalDataManager.h"
 #include "net/HttpModule.h"
 #include "platform/PlatformFactory.h"
@@ -81,7 +81,7 @@ bool isSupportSIM(const ProductInfo& product) {
 void ProductManager::getProductProxy() {
   if (nowGetProductProxy || !m_productList.empty()) return;
   nowGetProductProxy = true;
-  HttpModule::getInstance().execute("getProductProxy", {{"mid", myself().mid}},
+  HttpModule::getInstance().execute("getProductProxy", {{"mid", ownAccount().mid}},
                                     answerTo(this, &ProductManager::getProductListCallBack),
                                     PlatformFactory::getInstance().curPlatform().getProductListUrl());
 }
@@ -107,7 +107,7 @@ void ProductManager::getExchangeList() {
   if (nowGetExchangeList) return;
   nowGetExchangeList = true;
   m_exchangeInfoList.clear();
-  const int mid = myself().mid;
+  const int mid = ownAccount().mid;
   nlohmann::json data = {{"mid", mid}, {"username", "user_" + std::to_string(mid)}};
   data["sig"] = signature(data, "");
   Servers::getInstance().request("requestExchangeList", data,
@@ -198,7 +198,7 @@ Product ProductManager::getBankruptAndNotEventProduct() {
   const auto products = coinProducts();
   Product meant;
   for (const ProductInfo& product : products)
-    if (product.toVip >= myself().vipLevel && (!meant || product.toVip < meant->toVip)) meant = product;
+    if (product.toVip >= ownAccount().vipLevel && (!meant || product.toVip < meant->toVip)) meant = product;
   return meant ? meant : copyOf(products, std::min_element(products.begin(), products.end(), isCheaper));
 }
 

@@ -19,6 +19,8 @@ class HandPlay : public Object {
   void clearDesk();
   // Takes up a hand that was played on without this client. The players have their seats.
   void restore(const server::ReconnectSuccess& record);
+  // The player has no part in a hand any more, and the television's application hears of it.
+  static void leaveOwnHand();
   // The end of a blood-flow hand in the older settlement.
   void gameOverXLCH(const server::BloodFlowRecord& record);
 
@@ -57,7 +59,6 @@ class HandPlay : public Object {
   void checkOwnTurn();
   void changeCoins(const CoinChanges& changes);
   void noteWin(const TileWon& won);
-  void leaveOwnHand();
   // False when no hand was running.
   bool settle(const EndTold& end, bool hasResult);
 

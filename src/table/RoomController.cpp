@@ -164,7 +164,6 @@ void RoomController::enterRoom(const Answer& answer) {
   room.di = std::max<Coins>(0, answer.di);
   room.outCardTimeLimit = checkedSeconds(answer.outCardTimeLimit);
   room.operationTime = checkedSeconds(answer.operationTime);
-  myself().gameOver();
   myself().seatId = answer.mySeatId % kMahjongPlayerNum;
   myself().setToldMoney(answer.myMoney);
 }
@@ -180,6 +179,8 @@ Player* RoomController::seatMember(const server::RoomMemberRecord& member) {
 
 void RoomController::joinGameSuccess(const server::LoginRoomSuccess& joined) {
   enterRoom(joined);
+  HandPlay::leaveOwnHand();
+  myself().gameOver();
   roomData().totalQuan = joined.totalQuan;
   for (const server::RoomMemberRecord& member : joined.playerInfo) seatMember(member);
   updateView(RoomScene::initIngamePlayer);
@@ -272,7 +273,9 @@ void RoomController::stopKickCountdown() {
   if (std::exchange(m_hasShowTimeOutTip, false)) updateView(RoomScene::timeOutTip, std::nullopt);
 }
 
+// Whose "ready" is on its way is not sent away by his own client: the hand may have begun.
 void RoomController::onKickTimeOut() {
+  if (m_table.hasSaidReady) return;
   showMsg("您因为超时未准备，被请离房间");
   exitGame();
 }
@@ -280,6 +283,8 @@ void RoomController::onKickTimeOut() {
 // ---- Getting up
 
 void RoomController::exitGameRequire() {
+  // Without a line the server would not hear of it, and begin the hand that he has asked for.
+  if (!m_table.isJoined && m_table.hasSaidReady) return showMsg("正在重连");
   constants().isSingleGame || !myself().isIngame ? exitGame() : showMsg("请在游戏结束后退出房间！");
 }
 
@@ -291,6 +296,7 @@ void RoomController::exitGame() {
   constants().isDirectEnterRoom = false;
   players().removeOtherPlay();
   roomData().clearData();
+  HandPlay::leaveOwnHand();
   myself().exitGame();
   GameState::changeState(constants().isSingleGame ? States::StartGameState : States::HallGame);
   SocketManager::getInstance().sendPack(CLIENT_COMMAND_LOGOUT);

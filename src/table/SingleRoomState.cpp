@@ -2,6 +2,7 @@
 
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
+#include "hub/GlobalDataManager.h"
 #include "net/SocketManager.h"
 #include "table/SingleRoomController.h"
 
@@ -21,4 +22,6 @@ void SingleRoomState::onClose() {
   if (const auto real = std::exchange(constants().mySingleSelf, {})) myself() = *real;
   constants().myMid = 0;
   constants().isSingleGame = false;
+  // Coins that came meanwhile were not asked for.
+  if (myself().mid > 0) GlobalDataManager::getInstance().updateScene();
 }

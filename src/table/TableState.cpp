@@ -71,7 +71,9 @@ void HandState::takeBackDiscard() {
   isOwnTurn = true;
 }
 
+// At its deadline the server may act for the player while his discard is still on its way.
 void HandState::meld(const MeldMade& made) {
+  if (made.seat == kSeatMine && !made.from) takeBackDiscard();
   moveOn();
   if (made.from) takeDiscard(*made.from, made.card);
   takeFromHand(made.seat, made.card, tilesFromHand(made.opreatType));
@@ -96,6 +98,7 @@ void HandState::takeWonTile(const TileWon& won) {
 }
 
 void HandState::win(const TileWon& won, bool isXueLiu) {
+  if (won.isSelfDrawn() && won.from == kSeatMine) takeBackDiscard();
   moveOn();
   takeWonTile(won);
   if (isXueLiu) addIfRoom(tiles.seats[won.from].discards, {won.card, true}, TableTiles::kMaxDiscards);

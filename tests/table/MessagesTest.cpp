@@ -156,6 +156,17 @@ TEST_F(Told, theOwnTurnIsNeverLost) {
   EXPECT_EQ(hand().clock.seconds, 15) << "the table's limit is no turn's";
 }
 
+TEST_F(Told, aDiscardThatCameTooLateForTheServersWinComesBack) {
+  beginHand();
+  const HuToTableRecord2 win{{{.mid = myself().mid, .huType = SelfDrawn, .huCard = 0x23}}};
+  tell(GrabCard{0x23});
+  press(Key::Left);
+  press(Key::Ok);
+  tell(win);
+  EXPECT_TRUE(at(kSeatMine).discards.empty());
+  EXPECT_TRUE(std::ranges::is_permutation(at(kSeatMine).hand, kHand));
+}
+
 TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   beginHand();
   const int me = myself().mid;

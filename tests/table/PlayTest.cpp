@@ -61,6 +61,18 @@ TEST_F(Play, backNeverLosesAHandAndOneKeyEndsAutoPlay) {
   playHand([&] { EXPECT_NE(phase(), Phase::AutoPlay); });
 }
 
+TEST_F(Play, aLoginThatEndsDuringSinglePlayerCountsAndLeavesTheHandAlone) {
+  comeToStartScreen();
+  sitDownAlone(1);
+  playUntil([] { return phase() == Phase::Discard; });
+  EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform,
+                                          {.loginType = 1, .imei = "老张", .name = "老张"});
+  pass(2000);
+  playHand();
+  ASSERT_TRUE(goesHome());
+  EXPECT_TRUE(until([&] { return shows("老张") && showsFirstCoins(); }));
+}
+
 TEST_F(Play, aLostLineComesBackToTheSameTable) {
   const std::pair<const char*, std::function<bool()>> moments[] = {
       {"before the deal", [] { return hand().isRunning && !hand().leftcard; }},

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+
+// The own player as the servers know him: what logins, requests and their replies are about. In single-player
+// that record waits aside, and myself() is a made-up one.
+inline Player& ownAccount() {
+  return constants().mySingleSelf ? *constants().mySingleSelf : myself();
+}
