@@ -152,12 +152,14 @@ void OnlineHand::setAuto(int seat, bool isAuto) {
 // The time begins anew once for each question, so that nobody can hold the table up for good.
 void OnlineHand::takeOver(int seat) {
   Seat& asked = m_seats[seat];
-  // A client shows no offer that came during auto-play, so a win among them is still the house's to take.
-  if (asked.isAuto && asked.isAsked && (m_question == Question::Turn || m_question == Question::Claim) &&
-      operatorValueHasHu(asked.offers))
-    answerFor(seat);
   setAuto(seat, false);
-  if (!asked.isAsked || m_question == Question::Claim) return;
+  if (!asked.isAsked) return;
+  // A client keeps no offer that came during auto-play. Of a turn's offers only the win is gone for good.
+  const int offers = m_question == Question::Claim  ? asked.offers
+                     : m_question == Question::Turn ? asked.offers & ZI_MO
+                                                    : 0;
+  if (offers != 0) m_chairs.tell(seat, server::OperationHint{offers, m_card, m_turn});
+  if (m_question == Question::Claim) return;
   if (!std::exchange(asked.gotMoreTime, true)) asked.askedAt = m_now;
   tellQuestion(seat);
 }
@@ -511,7 +513,7 @@ server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
   m_now = now;
   m_seats[seat].sparedUntil = now + kToTakeOver;
   // A client shows auto-play after a return without being told, but not to a player who has won.
-  m_seats[seat].hasWon ? takeOver(seat) : setAuto(seat, true);
+  setAuto(seat, !m_seats[seat].hasWon);
 
   server::ReconnectSuccess view{.mySeatId = seat,
                                 .myMoney = m_chairs.coinsOf(seat),

@@ -46,12 +46,11 @@ HandView::HandView(const TableSpots& spots, const HandState& hand)
       m_winMarks(addChild(layer())),
       m_nodeOperation(addChild(layer())) {
   setFillParent(true, true);
-  showLeftCardNum();
+  m_leftCardNum->setVisible(false);
 }
 
 void HandView::showFacts() {
   m_mahjongManager->showTiles(m_hand.tiles);
-  showLeftCardNum();
   const HandState::Clock& clock = m_hand.clock;
   if (!m_hand.isRunning) return m_outCardTimer->hide();
   if (std::exchange(m_shownMoment, clock.moment) != clock.moment)
@@ -59,8 +58,8 @@ void HandView::showFacts() {
   m_outCardTimer->showTipAtPlayer(clock.seat);
 }
 
-void HandView::showLeftCardNum() {
-  m_leftCardNum->setVisible(m_hand.isRunning && m_hand.leftcard);
+void HandView::showLeftCardNum(bool isCovered) {
+  m_leftCardNum->setVisible(m_hand.isRunning && m_hand.leftcard && !isCovered);
   if (const std::string count = std::to_string(m_hand.leftcard.value_or(0));
       count != m_leftCardNumText->getText())
     m_leftCardNumText->setText(count);

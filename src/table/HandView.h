@@ -16,8 +16,10 @@ class HandView : public Node {
   MahjongManager& tiles() { return *m_mahjongManager; }
   DrawingBase& effects() { return *m_nodeOperation; }
 
-  // Brings tiles, clock and wall count in line with the facts.
+  // Brings tiles and clock in line with the facts.
   void showFacts();
+  // The count hides where a pad would cut it.
+  void showLeftCardNum(bool isCovered);
   // One line so far below the middle of the table, or none.
   void showHint(const std::string& line, double y);
   int secondsLeft() const { return m_outCardTimer->curTime(); }
@@ -38,8 +40,6 @@ class HandView : public Node {
   }
 
  private:
-  void showLeftCardNum();
-
   TableSpots m_spots;
   const HandState& m_hand;
   int m_shownMoment = 0;

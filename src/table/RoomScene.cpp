@@ -75,6 +75,7 @@ Phase RoomScene::phase() const {
 void RoomScene::showPhase() {
   const PhaseRow& row = rowOf(phase());
   m_hand->showFacts();
+  m_hand->showLeftCardNum(row.asksPlayer() && row.phase != Phase::MissingSuit);
   m_hand->tiles().setHandMode(handModeOf(row));
   if (m_table.hand.suit == HandState::Question::kNotAsked) {
     m_hand->hideSelectQueView();

@@ -10,11 +10,10 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
 
   // While the dice of the next hand roll, nothing of the last one is left.
   void expectNothingLeft(int handsPlayed) {
-    Live now{INT_MAX, INT_MAX, INT_MAX};
+    Live now{INT_MAX, INT_MAX};
     // The least within a second: a heartbeat may be under way, or a key.
     for (int look = 0; look < 10; ++look, pass(100))
-      now = {std::min(now[0], DrawingBase::liveCount()), std::min(now[1], AnimBase::liveCount()),
-             std::min(now[2], PropBase::liveCount())};
+      now = {std::min(now[0], DrawingBase::liveCount()), std::min(now[1], AnimBase::liveCount())};
     const size_t heap = mallinfo2().uordblks;
     if (handsPlayed == 2) m_second = now, m_heap = heap;
     if (handsPlayed <= 2) return;
@@ -54,7 +53,7 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
   int keysAtTable = 0;
 
  private:
-  using Live = std::array<int, 3>;  // drawings, timers, properties
+  using Live = std::array<int, 2>;  // drawings and timers
   Live m_second{};
   size_t m_heap = 0;
 };

@@ -1,5 +1,5 @@
 #include "Sofa.h"
-#include "data/Texts.h"
+#include "data/HostCalls.h"
 #include "table/TuoGuanAni.h"
 
 namespace {
@@ -109,6 +109,9 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
       }
       EXPECT_EQ(phase(), Phase::AutoPlay);
       press(Key::Ok);
+      if (before.offer && !before.isOwnTurn) {
+        EXPECT_TRUE(reaches(Phase::Claim, 500));
+      }
     }
     playUntil([] { return phase() == Phase::Discard; });
     const int left = *hand().leftcard;
