@@ -1,8 +1,11 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <vector>
 
 #include "core/Framework.h"
@@ -49,4 +52,12 @@ double milliseconds(Work work) {
 inline double below(double share, std::vector<double> frames) {
   std::sort(frames.begin(), frames.end());
   return frames[size_t(share * double(frames.size() - 1))];
+}
+
+// That this process takes now.
+inline double megabytes() {
+  std::ifstream statm("/proc/self/statm");
+  long total, resident;
+  statm >> total >> resident;
+  return resident * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }

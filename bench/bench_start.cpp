@@ -9,6 +9,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Screen.h"
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
 #include "engine/Canvas.h"
@@ -30,13 +31,6 @@ double startOfProcess() {
   std::string field;
   for (int number = 3; number <= 22; ++number) fields >> field;
   return std::stod(field) / sysconf(_SC_CLK_TCK);
-}
-
-double megabytes() {
-  std::ifstream statm("/proc/self/statm");
-  long total, resident;
-  statm >> total >> resident;
-  return resident * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
 void show(Entry& game) {

@@ -191,7 +191,7 @@ void RoomScene::backEvent() {
 RoomScene::RoomScene(const LayoutNode& layout, GameController& controller, const TableState& table)
     : GameScene(layout, controller),
       m_table(table),
-      m_coor(m_spots.seatPlaces()),
+      m_coor(RoomCoor::seatsOf(m_spots.frame())),
       m_moneyBg(control("moneyBgImg")) {
   for (const LocalSeat seat : {kSeatRight, kSeatTop, kSeatLeft, kSeatMine})
     m_seats[seat] =

@@ -3,6 +3,7 @@
 #include "core/GameScene.h"
 #include "data/GameEvents.h"
 #include "effects/HeldSheets.h"
+#include "effects/RoomCoor.h"
 #include "pads/TablePad.h"
 #include "results/HandOutcome.h"
 #include "table/TableSpots.h"

@@ -4,16 +4,6 @@
 
 TableSpots::TableSpots() : m_screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()} {}
 
-RoomCoor::Seats TableSpots::seatPlaces() const {
-  RoomCoor::Seats places;
-  for (const LocalSeat seat : kSeats) {
-    const Point avatar = m_frame.getAvatarPos(seat), size = m_frame.getAvatarSize(seat);
-    places[seat] = {m_frame.getPos(seat), m_frame.getSize(seat), m_frame.getHandCardsSize(seat),
-                    Rect{avatar.x, avatar.y, size.x, size.y}, m_frame.getDiscardFrame(seat, 1)};
-  }
-  return places;
-}
-
 double TableSpots::middleOf(LocalSeat seat) const {
   const double end = m_frame.getPos(seat).y, length = m_frame.getSize(seat).y;
   return seat == kSeatRight ? end - length / 2 : seat == kSeatLeft ? end + length / 2 : m_screen.x / 2;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "effects/RoomCoor.h"
 #include "tiles/MahjongFrame.h"
 
 // Where the things around the tiles stand on this screen: top left corners in layout units.
@@ -9,7 +8,6 @@ class TableSpots {
   TableSpots();
 
   const MahjongFrame& frame() const { return m_frame; }
-  RoomCoor::Seats seatPlaces() const;
 
   Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
   Point readyCoor(LocalSeat seat) const;
