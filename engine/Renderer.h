@@ -2,11 +2,16 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <memory>
 #include <vector>
 
+// A surface whose pixels are not SDL's own names them as its `userdata`.
 struct FreeSurface {
-  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+  void operator()(SDL_Surface* surface) const {
+    std::free(surface->userdata);
+    SDL_FreeSurface(surface);
+  }
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 

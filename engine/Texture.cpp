@@ -13,7 +13,7 @@
 #include "engine/Canvas.h"
 #include "engine/FrameClock.h"
 #include "engine/Log.h"
-#include "engine/Renderer.h"
+#include "engine/PictureFile.h"
 
 namespace {
 constexpr size_t kMostIdleBytes = 64u << 20;  // of pictures that nobody shows
@@ -42,13 +42,6 @@ Surface placeholder() {
   const SDL_Rect middle{3, 3, 58, 58};
   SDL_FillRect(surface.get(), &middle, 0x40c8352b);
   return surface;
-}
-
-// The ending does not tell the kind of picture: some names end oddly.
-Surface decode(const std::string& file) {
-  Surface loaded(file.empty() ? nullptr : IMG_Load(file.c_str()));
-  if (!loaded || loaded->format->format == SDL_PIXELFORMAT_ARGB8888) return loaded;
-  return Surface(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_ARGB8888, 0));
 }
 
 template <class Change>
@@ -89,7 +82,7 @@ Texture::~Texture() {
 }
 
 // One picture may lie under several names, linked to one another: it is known by its file, not by its path.
-struct PictureFile {
+struct Source {
   std::string path, file, identity;
 };
 
@@ -105,7 +98,7 @@ struct TextureStore::Impl {
   std::unordered_map<std::string, std::future<Surface>> coming;
   std::map<std::string, Decoded> decoded;
 
-  PictureFile find(const std::string& path) const {
+  Source find(const std::string& path) const {
     struct stat info;
     for (const std::string& folder : folders)
       if (const std::string file = folder + "/" + path;
@@ -114,16 +107,16 @@ struct TextureStore::Impl {
     return {path, "", "no " + path};
   }
 
-  Surface load(const PictureFile& picture) {
+  Surface load(const Source& picture) {
     auto begun = coming.extract(picture.identity);
-    if (Surface loaded = begun ? begun.mapped().get() : decode(picture.file)) return loaded;
+    if (Surface loaded = begun ? begun.mapped().get() : decodePicture(picture.file)) return loaded;
     FwLog("no such picture: " + picture.path);
     return placeholder();
   }
 
   // The picture in one of its looks, which `change` gives it when it is not yet known.
   template <class Change>
-  TexturePtr texture(const PictureFile& picture, const std::string& look, bool nearest, Change change) {
+  TexturePtr texture(const Source& picture, const std::string& look, bool nearest, Change change) {
     const std::string key = picture.identity + look;
     if (const auto known = textures.find(key); known != textures.end()) return known->second;
     Surface surface = load(picture);
@@ -198,9 +191,9 @@ TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
 
 void TextureStore::preload(const std::vector<std::string>& paths) {
   for (const std::string& path : paths)
-    if (const PictureFile picture = m_impl->find(path);
+    if (const Source picture = m_impl->find(path);
         !m_impl->textures.contains(picture.identity) && !m_impl->coming.contains(picture.identity))
-      m_impl->coming[picture.identity] = std::async(std::launch::async, decode, picture.file);
+      m_impl->coming[picture.identity] = std::async(std::launch::async, decodePicture, picture.file);
 }
 
 TexturePtr TextureStore::getSoon(const std::string& path) {

@@ -107,6 +107,48 @@ TEST(TextView, scrollsOnlyATextThatIsTooLong) {
   EXPECT_EQ(view->getOffset(), 0) << "a short text stands at the top";
 }
 
+TEST(TextView, showsWholeLinesOnEveryPageAndSkipsNone) {
+  Playground play;
+  std::string text;
+  for (int line = 0; line < 20; ++line) text += "行\n";
+  auto view = make<TextView>(text + "完", 200, 150);
+  view->addToRoot();
+  view->keepScrollBar();
+  const DrawingBase* lines = view->findShown([](const DrawingBase& part) { return part.shownText(); });
+  const double line = lines->shownText()->lines()[0].h;
+  // Fingers follow what is drawn.
+  const auto edgeBelow = [&](double y, bool shown) {
+    for (std::vector<DrawingBase*> hit; y < 151; y += .25, hit.clear()) {
+      view->collectHit({10, y}, hit);
+      if ((std::ranges::count(hit, lines) > 0) == shown) break;
+    }
+    return y;
+  };
+  double read = 0;
+  for (int page = 0; page < 8; ++page) {
+    const double top = edgeBelow(0, true), bottom = edgeBelow(top, false);
+    for (const double edge : {top, bottom})
+      EXPECT_NEAR(std::remainder(edge - view->getOffset(), line), 0, 1.3) << page;
+    EXPECT_LE(top - view->getOffset(), read + 1);
+    read = bottom - view->getOffset();
+    view->turnPage(true);
+    play.frames(30);
+  }
+  EXPECT_NEAR(read, 21 * line, 1);
+}
+
+TEST(ScrollView, measuresWhenADragBegins) {
+  Playground play;
+  auto view = make<ScrollView>(0, 0, 200, 300);
+  view->addToRoot();
+  Node* late = view->addChild(make<Node>());
+  late->setSize(200, 100);
+  late->setPos(0, 400);
+  play.finger(kFingerDown, 100, 290);
+  play.finger(kFingerMove, 100, 90);
+  EXPECT_EQ(view->getOffset(), -200);
+}
+
 TEST_F(Lists, buildOnlyTheRowsInView) {
   fill(10000);
   EXPECT_EQ(Counted<Row>::liveCount(), 5);

@@ -150,3 +150,22 @@ TEST(Widgets, areBuiltFromLayouts) {
     EXPECT_EQ(widget->getSize().x, 200) << kind;
   }
 }
+
+TEST(Text, isBackInItsBoxAfterItHasOverflowed) {
+  Playground play;
+  auto label = make<Text>("1", 40, 30, kAlignCenter);
+  label->setText("1,000,000,000");
+  EXPECT_GT(label->getSize().x, 40);
+  label->setText("2");
+  EXPECT_EQ(label->getSize().x, 40);
+}
+
+TEST(Button, showsItsDisabledPictureUnderTheHighlightToo) {
+  Playground play;
+  auto button = make<Button>("Common/button.png", "Common/blank.png");
+  button->setCover(Image::kChosen, "Common/button_chosen.png");
+  button->setEnable(false);
+  EXPECT_EQ(button->describe()["file"], "Common/blank.png");
+  button->setEnable(true);
+  EXPECT_EQ(button->describe()["file"], "Common/button_chosen.png");
+}

@@ -1,0 +1,44 @@
+#include "engine/PictureFile.h"
+
+#include <SDL_image.h>
+#include <png.h>
+#include <sys/mman.h>
+
+#include <cstdlib>
+
+namespace {
+constexpr unsigned kLongestSide = 8192;
+constexpr size_t kLargePage = 2u << 20;
+
+// Fresh memory in small pages costs as much as decoding the picture that fills it.
+Surface blankSurface(int width, int height) {
+  const size_t bytes = size_t(width) * height * 4;
+  void* pixels = nullptr;
+  if (bytes < kLargePage || posix_memalign(&pixels, kLargePage, bytes) != 0)
+    return Surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888));
+  madvise(pixels, bytes, MADV_HUGEPAGE);
+  Surface surface(
+      SDL_CreateRGBSurfaceWithFormatFrom(pixels, width, height, 32, width * 4, SDL_PIXELFORMAT_ARGB8888));
+  surface ? void(surface->userdata = pixels) : std::free(pixels);
+  return surface;
+}
+
+// Straight into the form that is wanted, without a second copy.
+Surface decodePng(png_image& png) {
+  const bool fits = png.width <= kLongestSide && png.height <= kLongestSide;
+  Surface surface = fits ? blankSurface(int(png.width), int(png.height)) : nullptr;
+  png.format = SDL_BYTEORDER == SDL_LIL_ENDIAN ? PNG_FORMAT_BGRA : PNG_FORMAT_ARGB;
+  png.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+  const bool read = surface && png_image_finish_read(&png, nullptr, surface->pixels, surface->pitch, nullptr);
+  png_image_free(&png);
+  return read ? std::move(surface) : nullptr;
+}
+}  // namespace
+
+Surface decodePicture(const std::string& file) {
+  if (file.empty()) return nullptr;
+  if (png_image png{.version = PNG_IMAGE_VERSION}; png_image_begin_read_from_file(&png, file.c_str()))
+    return decodePng(png);
+  const Surface other(IMG_Load(file.c_str()));
+  return Surface(other ? SDL_ConvertSurfaceFormat(other.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
+}
