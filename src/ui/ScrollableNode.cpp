@@ -1,6 +1,7 @@
 #include "ui/ScrollableNode.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/Res.h"
 
@@ -109,7 +110,7 @@ void ScrollableNode::turnPage(bool onward) {
   double top = (onward ? page : -page) - m_scroller.destination();
   const std::vector<Rect> all = lines();
   if (const Rect* cut = lineCutAt(all, top); cut && cut->h < page) top = onward ? cut->y : cut->y + cut->h;
-  m_scroller.glideTo(-top);
+  m_scroller.glideTo(-std::round(top));
 }
 
 void ScrollableNode::setVisible(bool visible) {

@@ -2,6 +2,7 @@
 
 #include "Sofa.h"
 #include "dialogs/Loading.h"
+#include "engine/Texture.h"
 #include "start/ErrorView.h"
 
 namespace {
@@ -120,3 +121,40 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Pads, Evening, testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
+
+TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
+  // Of every third frame, so that nothing short is missed.
+  const TimerAnim watching = callEachFrame(nullptr, [this](int) {
+    if (game && FrameClock::getInstance().frame() % 3 == 0) app.rehearse(*game);
+  });
+  const auto visit = [&](const std::string& name, const std::function<void()>& open) {
+    const std::string before = lit();
+    open();
+    pass(1000);
+    EXPECT_NE(lit(), before) << name;
+    EXPECT_TRUE(goesHome()) << name;
+    pass(1000);
+  };
+  comeToStartScreen();
+  for (int round = 0; round < 2; ++round) {
+    for (const std::string name :
+         {"head_frame", "add_money", "reward_btn", "setting_btn", "help_btn", "game_hall_btn"})
+      visit(name, [&] {
+        const auto* button =
+            Stage::getInstance().findShown([&](auto& drawing) { return drawing.getName() == name; });
+        ASSERT_TRUE(button) << name;
+        const Rect place = button->placeOnScreen();
+        for (const FingerAction action : {kFingerDown, kFingerUp})
+          game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
+      });
+    visit("the way out", [&] { press(Key::Back); });
+    visit("the table", [&] {
+      for (int key = 0; key < 4 && lit() != "quick_start_btn"; ++key) press(Key::Down);
+      quickStart();
+      playHand();
+    });
+  }
+  EXPECT_EQ(TextureStore::getInstance().decodedTwice(), std::vector<std::string>());
+  EXPECT_GT(TextureStore::getInstance().decodes(), 50);
+  std::printf("%zu MB of pictures\n", TextureStore::bytes() >> 20);
+}
