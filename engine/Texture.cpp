@@ -16,7 +16,8 @@
 #include "engine/PictureFile.h"
 
 namespace {
-constexpr size_t kMostIdleBytes = 64u << 20;  // of pictures that nobody shows
+// Up to here pictures stay that nobody shows: all screens and windows and a hand take a little less.
+constexpr size_t kMostBytes = 136u << 20;
 size_t liveBytes = 0;
 
 size_t bytesOf(const Texture& texture) {
@@ -133,12 +134,12 @@ struct TextureStore::Impl {
 
   // What was shown last goes last.
   void dropIdle() {
-    std::multimap<double, std::string, std::greater<>> idle;
+    if (liveBytes <= kMostBytes) return;
+    std::multimap<double, std::string> idle;
     for (const auto& [key, texture] : textures)
       if (texture.use_count() == 1) idle.emplace(texture->pixels->shownAt, key);
-    size_t bytes = 0;
     for (const auto& [shownAt, key] : idle)
-      if ((bytes += bytesOf(*textures[key])) > kMostIdleBytes) textures.erase(key);
+      if (liveBytes > kMostBytes) textures.erase(key);
   }
 };
 

@@ -156,5 +156,4 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
   }
   EXPECT_EQ(TextureStore::getInstance().decodedTwice(), std::vector<std::string>());
   EXPECT_GT(TextureStore::getInstance().decodes(), 50);
-  std::printf("%zu MB of pictures\n", TextureStore::bytes() >> 20);
 }
