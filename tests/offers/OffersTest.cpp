@@ -7,7 +7,6 @@
 #include "data/RoomData.h"
 #include "data/States.h"
 #include "dialogs/LoadingView.h"
-#include "game/Television.h"
 #include "net/SocketManager.h"
 #include "offers/BankraptcyTip.h"
 #include "offers/BankruptcyDlg.h"
@@ -16,6 +15,7 @@
 #include "offers/Offers.h"
 #include "offers/RechargeTip.h"
 #include "standin/Shop.h"
+#include "table/Sofa.h"
 
 namespace {
 using Json = nlohmann::json;
@@ -27,12 +27,6 @@ Coins coinsOfPackage(int id) {
   return products().at(id - 1).coins;
 }
 
-template <class T>
-const T* shown() {
-  return dynamic_cast<const T*>(
-      Stage::getInstance().findShown([](const DrawingBase& it) { return dynamic_cast<const T*>(&it); }));
-}
-
 std::string digitsOf(const DrawingBase& row) {
   std::string digits;
   for (const std::string slot : {"img_mm_bg", "img_m_bg", "img_ss_bg", "img_s_bg"})
@@ -40,27 +34,23 @@ std::string digitsOf(const DrawingBase& row) {
   return digits;
 }
 
-struct Offers : Television {
+struct Offers : Sofa {
   // A new player with so many coins, who has put the reward of the day aside.
   void comeIn(Coins money = kPurse, const std::string& faults = "[]") {
     setFaults(faults);
     turnOn();
     ASSERT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("每日签到礼包"); }));
     go({Back});
-    give(money);
-  }
-  void give(Coins money) {
-    servers->setCoins(myself().mid, money);
-    ASSERT_TRUE(until([&] { return myself().money == money; }));
+    setCoins(money);
   }
   // He turns the set on again, and finds his account with these changes.
   void comeBack(const Json& changes, const std::string& faults = "[]") {
     game.reset();
     servers.reset();
-    Json account = Json::parse(std::ifstream(folder + "/accounts.json")).at(0);
-    account["noticeSeen"] = 1;
-    account.update(changes);
-    std::ofstream(folder + "/accounts.json") << Json::array({account});
+    Json saved = Json::parse(std::ifstream(folder + "/accounts.json")).at(0);
+    saved["noticeSeen"] = 1;
+    saved.update(changes);
+    std::ofstream(folder + "/accounts.json") << Json::array({saved});
     setFaults(faults);
     startServers();
     turnOn();
@@ -78,20 +68,18 @@ struct Offers : Television {
     go({D, OK, OK});
     ASSERT_TRUE(until([&] { return constants().isInRoom && RoomData::getInstance().di > 0; }));
     pass(500);
-    RoomData::getInstance().level = 2;
   }
+  // As the table does after a hand. True when they suffice.
   bool checkCoinsAtTable() {
-    const bool isEnough = judgeMoneyAndShowChargeWnd(constants().curGameSceneRef.get(),
-                                                     [] { GameState::changeState(States::HallGame); });
+    EventDispatcher::getInstance().dispatch(firstChargeClosedEvent);
     settle();
-    return isEnough;
+    return !seen<RechargeTip>();
   }
 
   // The server has so many coins, and the player sees them.
   bool has(Coins money) {
     return until([&] {
-      return servers->coinsOf(myself().mid) == money && myself().money == money &&
-             shows(trunNumberIntoThreeOneFormWithInt(money));
+      return account() == money && myself().money == money && shows(trunNumberIntoThreeOneFormWithInt(money));
     });
   }
   // The parameters of all requests of a command so far.
@@ -112,7 +100,7 @@ struct Offers : Television {
   static std::string fault(const std::string& command, const std::string& kind, double seconds = 0) {
     return Json::array({{{"command", command}, {"fault", kind}, {"seconds", seconds}, {"times", 1}}}).dump();
   }
-  static const RoomLevelConfig& room(int level) { return constants().HallConfig.at(level - 1); }
+  static const RoomLevelConfig& config(int level) { return constants().HallConfig.at(level - 1); }
 };
 }  // namespace
 
@@ -169,7 +157,7 @@ TEST_F(Offers, theReliefCountsDownAndIsClaimedOnce) {
   comeIn();
   comeBack({{"money", kBankruptMoney - 1}, {"reliefTime", serverTime + 3}});
   go({Back, D, OK, OK});
-  ASSERT_TRUE(shown<BankruptcyDlg>());
+  ASSERT_TRUE(seen<BankruptcyDlg>());
   const DrawingBase& row =
       *Stage::getInstance().findShown([](const auto& it) { return it.getName() == "view_time"; });
   EXPECT_TRUE(until([&] { return digitsOf(row) == "0003"; }));
@@ -256,21 +244,21 @@ TEST_F(Offers, aReliefThatTheGameServerHasToldOfIsNotAddedAgain) {
 TEST_F(Offers, aRoomThatIsTooDearSellsItsPackage) {
   comeIn();
   go({D, OK, D, OK});
-  EXPECT_TRUE(
-      shows("您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(room(4).require) + "才能进入该游戏场。"));
+  EXPECT_TRUE(shows("您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(config(4).require) +
+                    "才能进入该游戏场。"));
   go({Back});
   EXPECT_EQ(lit(), "room4");
   go({OK});
   EXPECT_TRUE(shows("60万金币 = ￥50"));
   go({OK});
   EXPECT_TRUE(has(kPurse + coinsOfPackage(4)));
-  EXPECT_EQ(reported(), Json({PlatformConfig::RechargeBuyForPay, 1, 4, room(4).value, 0}));
+  EXPECT_EQ(reported(), Json({PlatformConfig::RechargeBuyForPay, 1, 4, config(4).value, 0}));
 }
 
 TEST_F(Offers, aTipWithNothingToSellIsALineInTheBanner) {
   comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop"}])");
   go({D, OK, D, OK});
-  EXPECT_FALSE(shown<RechargeTip>());
+  EXPECT_FALSE(seen<RechargeTip>());
   EXPECT_TRUE(shows("才能进入该游戏场。"));
   EXPECT_EQ(lit(), "room4");
 }
@@ -279,12 +267,12 @@ TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
   comeIn();
   sitDown();
   EXPECT_TRUE(checkCoinsAtTable());
-  give(kBankruptMoney);
+  setCoins(kBankruptMoney);
   EXPECT_FALSE(checkCoinsAtTable());
   go({Back});
-  EXPECT_FALSE(shown<RechargeTip>() || shown<BankruptcyDlg>());
+  EXPECT_FALSE(seen<RechargeTip>() || seen<BankruptcyDlg>());
 
-  give(kBankruptMoney - 1);
+  setCoins(kBankruptMoney - 1);
   for (const std::vector<Key>& closing : {std::vector{Back}, {U, OK}}) {
     closeOffers();
     checkCoinsAtTable();
@@ -296,21 +284,21 @@ TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
   settle();
   go({OK});
   EXPECT_TRUE(until([&] { return !told("reportOrder").empty(); }));
-  EXPECT_EQ(reported(), Json({PlatformConfig::BankRuptBuyForPay, 1, 2, room(2).value, 1}));
-  EXPECT_FALSE(shown<BankruptcyDlg>()) << "the second had taken the place of the first";
+  EXPECT_EQ(reported(), Json({PlatformConfig::BankRuptBuyForPay, 1, 2, config(2).value, 1}));
+  EXPECT_FALSE(seen<BankruptcyDlg>()) << "the second had taken the place of the first";
   EXPECT_TRUE(constants().isInRoom);
-  EXPECT_EQ(RoomData::getInstance().di, room(2).value);
+  EXPECT_EQ(RoomData::getInstance().di, config(2).value);
 }
 
 TEST_F(Offers, whoBuysAtATableLeavesItAndIsHelpedWhenHeGivesUp) {
   comeIn(kPurse, fault("getOrderData", "silence"));
   sitDown();
-  give(kBankruptMoney - 1);
+  setCoins(kBankruptMoney - 1);
   checkCoinsAtTable();
   go({OK});
   EXPECT_TRUE(until([&] { return !constants().isInRoom && shows("人在线"); }));
   pass(1000);
-  EXPECT_TRUE(shown<Loading>());
+  EXPECT_TRUE(seen<Loading>());
   go({Back});
   game->pause();
   game->resume();
@@ -325,7 +313,7 @@ TEST_F(Offers, noneIsMadeInSinglePlayer) {
   game->resume();
   showRecharge(nullptr, {.level = 1}, 5000);
   FirstCharge::getInstance().onClickToShowView();
-  EXPECT_FALSE(shown<BankruptcyDlg>() || shown<RechargeTip>() || shown<FirstChargeView>());
+  EXPECT_FALSE(seen<BankruptcyDlg>() || seen<RechargeTip>() || seen<FirstChargeView>());
 }
 
 TEST_F(Offers, theSmallTipLeafsThroughThePackages) {
@@ -362,20 +350,20 @@ TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
   go({D, OK});
   EXPECT_TRUE(has(kPurse + coinsOfPackage(1) + kFirstChargeGift));
   go({OK});
-  EXPECT_TRUE(shown<MallWindow>());
+  EXPECT_TRUE(seen<MallWindow>());
 }
 
-TEST_F(Offers, theFirstChargeWaitsForTheEndOfTheHand) {
+TEST_F(Offers, noneTakesTheRemoteFromAHandAndTheTipComesAfterIt) {
   comeIn();
   comeBack({{"hasPaid", true}}, fault("requestFirstChargeData", "drop"));
-  FirstCharge& offer = FirstCharge::getInstance();
-  myself().isIngame = true;
-  offer.requestFirstChargeData();
-  EXPECT_TRUE(until([&] { return offer.isFirstCharge(); }));
-  EXPECT_FALSE(shown<FirstChargeView>());
-  myself().isIngame = false;
-  offer.requestFirstChargeData();
-  EXPECT_TRUE(until([&] { return shown<FirstChargeView>(); }));
+  go({Back});
+  quickStart();
+  ASSERT_TRUE(reaches(Phase::Discard, 60000));
+  setCoins(1);
+  EXPECT_TRUE(FirstCharge::getInstance().isFirstCharge());
+  playHand([&] { EXPECT_FALSE(myself().isIngame && (seen<FirstChargeView>() || seen<RechargeTip>())); });
+  ASSERT_LT(myself().money, config(2).require);
+  EXPECT_EQ(lit(), "btn_comfirm") << "the tip, above the result";
 }
 
 TEST_F(Offers, aLoginInTheLobbyDoesNotAskForTheFirstCharge) {
@@ -456,7 +444,7 @@ struct CarelessPlayer : Offers {
     while (lit->getParent()) lit = lit->getParent();
     return !topPopup() || lit == topPopup() || lit->getLevel() > topPopup()->getLevel();
   }
-  static bool waits() { return shown<Loading>() || shown<LoadingView>(); }
+  static bool waits() { return seen<Loading>() || seen<LoadingView>(); }
 
   std::mt19937 chance{20261226};
 };
