@@ -1,4 +1,4 @@
-// A hand's worth of events over the table's ground at 1920 × 1080: the worst frame against the median one.
+// A hand's worth of events over a table with its tiles at 1920 × 1080: the worst frame against the median one.
 
 #include <cstdio>
 
@@ -10,7 +10,7 @@
 #include "effects/HeldSheets.h"
 #include "effects/ResultAnimations.h"
 #include "effects/TableEffects.h"
-#include "tiles/MahjongFrame.h"
+#include "tiles/MahjongManager.h"
 
 using namespace SpriteConfig;
 
@@ -48,6 +48,38 @@ const Happening kHand[] = {
     {"result", 120, [](DrawingBase& layer) {
        layer.addChild(make<AnimationWin>(Point{460, 80}))->play();
      }}};
+
+TableTiles midHand() {
+  TableTiles tiles;
+  for (TableTiles::Seat& seat : tiles.seats) {
+    seat.hand = {0x01, 0x02, 0x03, 0x05, 0x05, 0x12, 0x13, 0x14, 0x17, 0x18};
+    seat.melds = {{0x09}};
+    for (CardValue tile = 0x21; tile <= 0x29; ++tile) seat.discards.push_back({tile});
+  }
+  return tiles;
+}
+
+std::vector<double> framesOf(const Happening& event, Screen& screen, DrawingBase& table) {
+  Node* layer = table.addChild(make<Node>());
+  std::vector<double> frames{milliseconds([&] {
+    event.start(*layer);
+    screen.frame();
+  })};
+  while (int(frames.size()) < event.frames) frames.push_back(milliseconds([&] { screen.frame(); }));
+  layer->close();
+  return frames;
+}
+
+// A busy machine spoils single frames, so each counts with its least of three plays. The frame in which the
+// event begins counts as it was the first time.
+std::vector<double> calmFramesOf(const Happening& event, Screen& screen, DrawingBase& table) {
+  std::vector<double> least = framesOf(event, screen, table);
+  for (int play = 1; play < 3; ++play) {
+    const std::vector<double> again = framesOf(event, screen, table);
+    for (size_t i = 1; i < least.size(); ++i) least[i] = std::min(least[i], again[i]);
+  }
+  return least;
+}
 }  // namespace
 
 int main() {
@@ -59,6 +91,7 @@ int main() {
   const Own<Image> table = make<Image>("Room/sc_room_bg.png");
   table->setFillParent(true, true);
   table->addToRoot();
+  table->addChild(make<MahjongManager>())->showTiles(midHand());
   screen.frame();
 
   const size_t before = System::getTextureMemory();
@@ -73,11 +106,7 @@ int main() {
   const int decodes = TextureStore::getInstance().decodes();
   std::vector<double> all;
   for (const Happening& event : kHand) {
-    std::vector<double> frames{milliseconds([&] {
-      event.start(*table);
-      screen.frame();
-    })};
-    while (int(frames.size()) < event.frames) frames.push_back(milliseconds([&] { screen.frame(); }));
+    const std::vector<double> frames = calmFramesOf(event, screen, *table);
     std::printf("%-18s first %5.2f ms, median %5.2f, worst %5.2f\n", event.name, frames[0],
                 below(0.5, frames), below(1, frames));
     all.insert(all.end(), frames.begin(), frames.end());
