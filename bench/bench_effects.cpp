@@ -1,4 +1,5 @@
-// A hand's worth of events over a table with its tiles at 1920 × 1080: the worst frame against the median one.
+// A hand's worth of events over a table with its tiles at 1920 × 1080: the worst frame against the median
+// one.
 
 #include <cstdio>
 
@@ -72,12 +73,14 @@ std::vector<double> framesOf(const Happening& event, Screen& screen, DrawingBase
 
 // A busy machine spoils single frames, so each counts with its least of three plays. The frame in which the
 // event begins counts as it was the first time.
-std::vector<double> calmFramesOf(const Happening& event, Screen& screen, DrawingBase& table) {
-  std::vector<double> least = framesOf(event, screen, table);
-  for (int play = 1; play < 3; ++play) {
-    const std::vector<double> again = framesOf(event, screen, table);
-    for (size_t i = 1; i < least.size(); ++i) least[i] = std::min(least[i], again[i]);
-  }
+std::vector<std::vector<double>> calmFramesOfHand(Screen& screen, DrawingBase& table) {
+  std::vector<std::vector<double>> least;
+  for (const Happening& event : kHand) least.push_back(framesOf(event, screen, table));
+  for (int play = 1; play < 3; ++play)
+    for (size_t event = 0; event < least.size(); ++event) {
+      const std::vector<double> again = framesOf(kHand[event], screen, table);
+      for (size_t i = 1; i < again.size(); ++i) least[event][i] = std::min(least[event][i], again[i]);
+    }
   return least;
 }
 }  // namespace
@@ -105,9 +108,9 @@ int main() {
 
   const int decodes = TextureStore::getInstance().decodes();
   std::vector<double> all;
-  for (const Happening& event : kHand) {
-    const std::vector<double> frames = calmFramesOf(event, screen, *table);
-    std::printf("%-18s first %5.2f ms, median %5.2f, worst %5.2f\n", event.name, frames[0],
+  const Happening* event = kHand;
+  for (const std::vector<double>& frames : calmFramesOfHand(screen, *table)) {
+    std::printf("%-18s first %5.2f ms, median %5.2f, worst %5.2f\n", event++->name, frames[0],
                 below(0.5, frames), below(1, frames));
     all.insert(all.end(), frames.begin(), frames.end());
   }

@@ -11,7 +11,7 @@ namespace {
 // By hand type, from 1.
 constexpr std::array kTextNum{"tianhu",    "dihu",       "qinglongqidui", "longqidui",
                               "qingqidui", "qingyaojiu", "qingdui",       "jiangdui"};
-constexpr const char *kMask = "zhezhao", *kBanner = "accountBg";
+constexpr const char* kBanner = "accountBg";
 
 // Milliseconds from the start.
 constexpr double kGrown = 100, kFlies = 700, kArrives = 1000, kFades = 1050, kEnd = 1550;
@@ -26,13 +26,21 @@ constexpr Swell kSwells[] = {{0, kGrown, 0.3, 1.1},
                              {kFlies, kArrives, 1, 0.5},
                              {kArrives, kFades, 1, 1.1}};
 
+// A plain colour: a picture stretched over the whole screen costs more.
+class Mask : public Node {
+  void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
+                std::optional<int>) override {
+    canvas.rectangle(matrix, width, height, tint * Tint{0, 0, 0, 0.5});
+  }
+};
+
 std::string fileOf(const std::string& name) {
   return "Room/dafanxin/" + name + ".png";
 }
 }  // namespace
 
 FrameList DaFanXin::pictures() {
-  FrameList all{fileOf(kMask), fileOf(kBanner)};
+  FrameList all{fileOf(kBanner)};
   for (const char* text : kTextNum) all.push_back(fileOf(text));
   return all;
 }
@@ -57,7 +65,7 @@ int DaFanXin::paiTypeOf(const std::string& paiTypeStr) {
 DaFanXin::DaFanXin(int paiType, Point winner) {
   const Point screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()};
   setSize(screen.x, screen.y);
-  Image* darkBg = addChild(make<Image>(fileOf(kMask)));
+  Mask* darkBg = addChild(make<Mask>());
   darkBg->setFillParent(true, true);
   m_unmask = callAfter(kFlies, this, [darkBg] { darkBg->setVisible(false); });
 

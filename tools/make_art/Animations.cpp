@@ -190,7 +190,9 @@ void hangAnimations(Gallery& gallery) {
   frames(gallery, "fangPaoPin", "fangpao", 12, 1,
          [](Brush& b, int, int) { poppingWord(b, "点炮", b.w / 2, b.h / 2, b.h * 0.8, 3); });
   frames(gallery, "ziMoPin", "zimo", 1, 8, round(ownDrawScene));
-  frames(gallery, "ziMoPin", "zimo", 9, 4, word("自摸", 0.58));
+  // High in its frames: the winner's coins rise to just below it.
+  frames(gallery, "ziMoPin", "zimo", 9, 4,
+         [](Brush& b, int step, int) { poppingWord(b, "自摸", b.w / 2, 54, 80, step); });
   frames(gallery, "bankruptPin", "bankrupt", 1, 10, bankruptWord);
   frames(gallery, "bankruptPin", "bankrupt", 11, 2, lightning);
 

@@ -103,7 +103,7 @@ void pengScene(Brush& b, double share) {
       for (int side : {-1, 1})
         b.turned(x + side * apart, y, side * (1 - near) * 40, [&] {
           b.raised(4, 4, kBlack.at(0.4), [&] {
-            tile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, 0x11);
+            wordTile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, "碰");
           });
         });
     });
@@ -203,7 +203,9 @@ void cannonScene(Brush& b, double share) {
     if (share > 0.52) {
       const double tx = x + (58 + shot * 66) * s, ty = y - (74 + shot * 130) * s;
       b.turned(tx, ty, shot * 300, [&] {
-        b.raised(3, 3, kBlack.at(0.4), [&] { tile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, 0x05); });
+        b.raised(3, 3, kBlack.at(0.4), [&] {
+          wordTile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, "胡");
+        });
       });
     }
     b.turned(x, y, -42, [&] {
@@ -254,7 +256,7 @@ void ownDrawScene(Brush& b, double phase) {
   const double tx = x + 108 * s, ty = 222 * s - jump;
   glow(b, tx, ty, 58 * s, kGoldLight, 0.8);
   b.turned(tx, ty, 10 + swing * 7, [&] {
-    b.raised(4, 3, kBlack.at(0.4), [&] { tile(b, {tx - 30 * s, ty - 48 * s, 60 * s, 96 * s}, 0x01); });
+    b.raised(4, 3, kBlack.at(0.4), [&] { wordTile(b, {tx - 30 * s, ty - 48 * s, 60 * s, 96 * s}, "胡"); });
   });
   panda(b, x, b.h - 12 * s - jump, 172 * s, {.arms = Arms::kUp, .lift = 0.6 + 0.3 * swing, .tilt = swing * 4},
         {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});

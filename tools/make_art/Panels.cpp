@@ -343,7 +343,6 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/result/win_score_splite_line.png"}, {2, 51}, line(kGold.at(0.7)));
 
   hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
-  hang({"Room/dafanxin/zhezhao.png"}, {64, 64}, [](Brush& b) { shade(b, 0.5); });
   hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) {
     b.round(b.box().inset(1), b.w * 0.1);
     b.fill(kBlack.at(0.45));

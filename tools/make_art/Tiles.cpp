@@ -437,6 +437,15 @@ void tile(Brush& b, Box box, int card) {
   cairo_restore(b.cr());
 }
 
+void wordTile(Brush& b, Box box, const std::string& word) {
+  cairo_save(b.cr());
+  cairo_translate(b.cr(), box.x, box.y);
+  lyingTile(b, {box.w, box.h}, kCentre, kPlainSkin, true);
+  const Box top = kCentre.top({box.w, box.h});
+  b.words(word, top.cx(), top.cy(), top.w * 0.8, {.fill = kRed, .script = Script::kBrush});
+  cairo_restore(b.cr());
+}
+
 void hangTiles(Gallery& gallery) {
   const auto body = [&](const std::string& plain, const std::string& vip,
                         const std::function<void(Brush&, const Skin&)>& draw) {
