@@ -150,7 +150,7 @@ TEST_F(Effects, standBesideTheirSeat) {
     showChangMoneyAnim(*layer, seat, -1234567);
     const DrawingBase* figure = layer->need("money" + std::to_string(seat));
     EXPECT_GE(figure->getAbsolutePos().x, 0) << seat;
-    EXPECT_LE(figure->getAbsolutePos().x + figure->getSize().x, 1280) << seat;
+    EXPECT_LE(figure->convertPointToSurface(figure->getSize().x, 0).x, 1280) << seat;
   }
 }
 

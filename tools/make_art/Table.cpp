@@ -179,7 +179,7 @@ void titleRibbon(Brush& b, Colour colour, bool joyful) {
 // Behind the name of a large win.
 void winBanner(Brush& b) {
   const double x = b.w / 2, y = b.h / 2;
-  rays(b, x, y, b.w * 0.5, kGoldLight.at(0.85), 18);
+  b.scaled(x, y, b.w / b.h, 1, [&] { rays(b, x, y, b.h * 0.5, kGoldLight.at(0.85), 18); });
   b.raised(6, 4, kBlack.at(0.5), [&] {
     b.star(x, y, b.h * 0.47, b.h * 0.41, 18);
     b.fill(Fill::outwards(x, y, b.h * 0.47, {Colour{0xF0503E}, Colour{0xC8281F}, Colour{0x8E1712}}));
