@@ -40,12 +40,17 @@ struct Screen {
   }
 };
 
-// Of this program alone: others on the machine do not count.
+// Of this thread alone: others on the machine do not count, nor what is decoded and mixed beside the frames.
 template <class Work>
 double milliseconds(Work work) {
-  const std::clock_t begun = std::clock();
+  const auto now = [] {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+  };
+  const double begun = now();
   work();
-  return (std::clock() - begun) * 1000.0 / CLOCKS_PER_SEC;
+  return now() - begun;
 }
 
 // What this share of the frames stays below.

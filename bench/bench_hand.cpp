@@ -33,7 +33,7 @@ int main() {
   std::vector<double> frames, bare;
   const auto frame = [&] {
     const auto show = [&] { canvas.submit(), canvas.show(); };
-    frames.push_back(milliseconds([&] { app.frame(game), app.rehearse(game), show(); }));
+    frames.push_back(milliseconds([&] { app.frame(game), canvas.begin(true), game.draw(canvas), show(); }));
     bare.push_back(milliseconds(show));
   };
 

@@ -24,6 +24,18 @@ constexpr const char* kOfferWords[] = {kGrey, kGrey, "碰", "杠", "过"};  // b
 std::string picture(const std::string& name) {
   return "Room/control/" + name + ".png";
 }
+
+// A change of look shows a dozen at once: decoded only then, they would cost a frame.
+void preloadPictures() {
+  std::vector<std::string> files{picture("room_btn_gray")};
+  for (const std::string centre : {"room_btn_g", "room_btn_y", "ready", "out_card", "hu"})
+    files.insert(files.end(), {picture(centre), picture(centre + "_pressed")});
+  for (const TablePad::PadKey key : kSides)
+    for (const char* part : {"_control", "_arrow"})
+      for (const char* shade : {"", "_gray", "_pressed"})
+        files.push_back(picture(kSideNames[key] + std::string(part) + shade));
+  TextureStore::getInstance().preload(files);
+}
 }  // namespace
 
 TVRemote::TVRemote()
@@ -31,6 +43,7 @@ TVRemote::TVRemote()
       m_control(part("control")),
       m_leftHalf(part<Image>("control/view_circle/view_left/circle")),
       m_rightHalf(part<Image>("control/view_circle/view_right/circle")) {
+  preloadPictures();
   m_keys[kOk] = m_control->need<Button>("control_certain");
   m_keys[kOk]->certainText = m_keys[kOk]->need<Image>("ready");
   for (const PadKey key : kSides) {
