@@ -6,6 +6,7 @@
 #include "effects/RoomCoor.h"
 #include "pads/TablePad.h"
 #include "results/HandOutcome.h"
+#include "table/TablePictures.h"
 #include "table/TableSpots.h"
 #include "table/TableState.h"
 #include "tiles/HandMode.h"
@@ -121,7 +122,8 @@ class RoomScene : public GameScene {
   const TableState& m_table;
   TableSpots m_spots;
   RoomCoor m_coor;
-  EventSheets m_sheets;
+  TileSheets m_tileSheets;
+  EventSheets m_eventSheets;
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/Player.h"
+#include "effects/HeldSheets.h"
 #include "ui/Image.h"
 
 // Pictures that several views of the table show alike.
@@ -15,6 +16,12 @@ PictureSource suitPicture(const std::string& stem, int suit, const std::string& 
 
 // Another picture, at its own size.
 void changePicture(Image& image, const PictureSource& picture);
+
+// The tiles and the suits, decoded behind the loading screen and not in the middle of the deal.
+class TileSheets : public HeldSheets {
+ public:
+  TileSheets() : HeldSheets({"roomPin.png", "DingQueViewPin.png"}) {}
+};
 
 // Seconds from 00 to 99.
 class TwoDigits : public Node {
