@@ -45,7 +45,7 @@ struct Tap {
 };
 
 // `at` counts 65536ths of a pixel from the middle of the first one.
-Tap tapAt(int64_t at, int lowest, int highest, bool nearest) {
+inline Tap tapAt(int64_t at, int lowest, int highest, bool nearest) {
   at = std::clamp<int64_t>(nearest ? (at + 0x8000) & ~0xffff : at + 0x80, int64_t(lowest) << 16,
                            int64_t(highest) << 16);
   const int first = int(at >> 16);
@@ -313,13 +313,17 @@ class Rasteriser : public Renderer {
     if (ink != kWhite) {
       const lanes::Pixels tint = lanes::all(ink);
       changeRow(screen, count, [&](int x, lanes::Pixels below) {
-        return lanes::over(lanes::tinted(lanes::load(row + x), tint), below);
+        const lanes::Pixels above = lanes::load(row + x);
+        return lanes::areZero(above) ? below : lanes::over(lanes::tinted(above, tint), below);
       });
     } else if (m_picture && m_picture->opaque && row[0] >> 24 == 255 && row[count - 1] >> 24 == 255) {
       std::copy_n(row, count, screen);
     } else {
-      changeRow(screen, count,
-                [&](int x, lanes::Pixels below) { return lanes::over(lanes::load(row + x), below); });
+      changeRow(screen, count, [&](int x, lanes::Pixels below) {
+        const lanes::Pixels above = lanes::load(row + x);
+        if (lanes::areZero(above)) return below;
+        return lanes::areZero(~above >> 24) ? above : lanes::over(above, below);
+      });
     }
   }
 

@@ -4,6 +4,7 @@
 #include "data/HostCalls.h"
 #include "engine/HttpClient.h"
 #include "engine/Log.h"
+#include "engine/Texture.h"
 #include "focus/TVTransiver.h"
 #include "game/Game.h"
 #include "hostapp/BuiltInHost.h"
@@ -36,6 +37,8 @@ Entry::Entry() {
   const auto& more = App::getInstance().options().more;
   if (const auto web = more.find("--web"); web != more.end() && !isWebAddress(web->second))
     throw UsageError("--web takes an address such as http://host/path/, not " + web->second);
+  // Half of the wait for the first picture, unless they are decoded while the game is put together.
+  TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   registerWidgets();
   UIConfig::current().scrollViewScrollBarWidth = 0;
   if (System::getPlatform() == kPlatformWin32) return;
