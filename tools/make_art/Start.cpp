@@ -192,7 +192,6 @@ void roomBoard(Brush& b) {
              b.rect({body.x, body.bottom() - 70, body.w, 70});
              b.fill(Fill::down(body.bottom() - 70, body.bottom(), {kNight.at(0.3), kNight.at(0.6)}));
            });
-  plate(b, {328, 50, 142, 36}, 18);  // under the least coins
   b.round(body.inset(1.3), 23);
   b.stroke(Fill::down(body.y, body.bottom(), {kGoldLight, kGoldDark, kGold}), 2.6);
 }
