@@ -14,6 +14,14 @@ Own<ResultAnimation> animationOf(Coins money) {
   return make<AnimationWin>(Point{0, -120});
 }
 
+// The own tiles would shine through the figure and between the buttons.
+void addFloor(DrawingBase& summary) {
+  Image* floor = summary.addChild(make<Image>("Room/result/floor.png"));
+  floor->setSize(1280, 520);
+  floor->setAlign(kAlignBottom);
+  floor->setLevel(-2);
+}
+
 void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   Node* centre = summary.addChild(make<Node>());
   centre->setSize(500, 400);
@@ -21,7 +29,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   // Behind the figure and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
-  if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{360, -40}))->play();
+  if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 
 void countMoney(DrawingBase& holder, Coins money) {
@@ -52,6 +60,7 @@ void GameResultWindow::show() {
 
 void GameResultWindow::showSummary() {
   m_summary = addChild(SceneLoader::load(layoutNamed("gameResult")));
+  addFloor(*m_summary);
   playAnimations(*m_summary, m_outcome);
   countMoney(*m_summary->need("view_main/Image1"), getResultMoney());
   auto* again = m_summary->need<Button>("view_main/btn_again");

@@ -46,7 +46,7 @@ ResultDetailList::ResultDetailList(const ResultRowData& row) {
   addText(*this, shortName(row.nickName), kNameX);
   addStrip(row);
   Text* money = addText(*this, signedMoney(row.money), kMoneyX);
-  row.money < 0 ? money->setTextColor(210, 70, 60) : money->setTextColor(255, 200, 0);
+  row.money < 0 ? money->setTextColor(255, 140, 125) : money->setTextColor(255, 200, 0);
 }
 
 void ResultDetailList::addStrip(const ResultRowData& row) {

@@ -281,8 +281,9 @@ void hangPanels(Gallery& gallery) {
 
   hang({"newHall/setting/setting_Bg.png", "newHall/setting/setting_bg.png"}, {908, 60}, headingBar);
   hang({"newHall/setting/item_bg.png"}, {916, 58}, headingBar);
+  // At the table it lies on the top seat's tiles, which must not shine through the words.
   hang({"Room/broadcastBar.png", "newHall/bulletinBroad.png"}, {997, 39},
-       [](Brush& b) { fadingBand(b, kBlack.at(0.62)); });
+       [](Brush& b) { plate(b, b.box(), b.h / 2, 0.96); });
   hang({"Loading/load_tipBg.png"}, {1081, 58}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
   hang({"Loading/reload_bg.png"}, {604, 35}, [](Brush& b) { fadingBand(b, kBlack.at(0.38)); });
   hang({"mall/mall_bottom.png"}, {32, 76}, lowerStrip);
@@ -343,6 +344,10 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/result/win_score_splite_line.png"}, {2, 51}, line(kGold.at(0.7)));
 
   hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
+  hang({"Room/result/floor.png"}, {512, 256}, [](Brush& b) {
+    const Colour dark = kNight.darker(0.4).at(0.95);
+    b.paint(Fill::outwards(b.w / 2, b.h, b.h, {dark, dark, dark, dark, dark.at(0.5), dark.at(0)}));
+  });
   hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) {
     b.round(b.box().inset(1), b.w * 0.1);
     b.fill(kBlack.at(0.45));

@@ -102,14 +102,18 @@ void emptySeat(Brush& b) {
 }
 
 // Someone else plays: a sleepy panda.
+// Low enough for the strip between the right seat's tiles and the own hand.
 void autoPlay(Brush& b) {
-  const double x = b.w / 2;
-  plate(b, b.box().inset(6), 24, 0.85);
-  panda(b, x, 200, 178, {.arms = Arms::kHold, .tilt = -7}, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
-  for (int i = 0; i < 3; ++i)
-    b.words("z", x + 78 + i * 18, 62 - i * 16, 26 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
-  b.words("托管中", x, 234, 44, goldWords(234, 44, Script::kPlain));
-  b.words("按任意键取消", x, 280, 26, {.fill = kCream, .weight = 0.03});
+  constexpr double kWordsX = 212;
+  const Box body = b.box().inset(3);
+  plate(b, body, 20, 0.95);
+  b.round(body.inset(1), 19);
+  b.stroke(kGoldLight, 3);
+  pandaHead(b, 56, 49, 32, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
+  for (int i = 0; i < 2; ++i)
+    b.words("z", 101 + i * 14, 34 - i * 12, 20 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
+  b.words("托管中", kWordsX, 29, 36, goldWords(29, 36, Script::kPlain));
+  b.words("按任意键取消", kWordsX, 66, 26, {.fill = kCream, .weight = 0.03});
 }
 
 void timerPlate(Brush& b) {
@@ -217,7 +221,7 @@ void hangTable(Gallery& gallery) {
   gallery.hang("Room/zbInviteFriend.png", {80, 80}, emptySeat);
   gallery.hang("Room/zhangjia.png", {49, 50}, dealerMark);
   gallery.hang("Room/readyText.png", {41, 45}, readyMark);
-  gallery.hang("Room/tuoguan_cancel.png", {310, 316}, autoPlay);
+  gallery.hang("Room/tuoguan_cancel.png", {310, 92}, autoPlay);
   const std::pair<bool, int> robots[] = {{false, 1}, {false, 2}, {true, 1}, {true, 2}};
   for (int i = 0; i < 4; ++i)
     gallery.hang("Room/singleGame/touxiang" + std::to_string(i + 1) + ".png", {240, 240},
