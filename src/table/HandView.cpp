@@ -51,6 +51,8 @@ HandView::HandView(const TableSpots& spots, const HandState& hand)
 
 void HandView::showFacts() {
   m_mahjongManager->showTiles(m_hand.tiles);
+  // A tile that can be claimed is held up just where its seat's wins are marked.
+  m_winMarks->setLevel(m_hand.offer && !m_hand.isOwnTurn ? -1 : 0);
   const HandState::Clock& clock = m_hand.clock;
   if (!m_hand.isRunning) return m_outCardTimer->hide();
   if (std::exchange(m_shownMoment, clock.moment) != clock.moment)

@@ -265,8 +265,10 @@ void RoomController::noEnoughMoneyPlayGame(const server::NotEnoughMoney&) {
 void RoomController::startKickCountdownIfDue() {
   const bool keepsAllWaiting =
       !myself().isReady && players().getReadyPlayerList().size() == kMahjongPlayerNum - 1;
-  if (keepsAllWaiting && !constants().isSingleGame && !std::exchange(m_hasShowTimeOutTip, true))
-    updateView(RoomScene::timeOutTip, roomData().kickTime);
+  if (!keepsAllWaiting || constants().isSingleGame || std::exchange(m_hasShowTimeOutTip, true)) return;
+  updateView(RoomScene::timeOutTip, roomData().kickTime);
+  // The countdown has no words, and may lie under the result.
+  if (!m_table.hasSaidReady) showMsg("其他玩家都已准备，请尽快准备");
 }
 
 void RoomController::stopKickCountdown() {

@@ -83,6 +83,8 @@ void RoomScene::showPhase() {
     m_hand->showSelectQueView(row.phase == Phase::MissingSuit && !m_pad->hasSuitButtons(),
                               [this](int suit) { onQueClick(suit); });
   }
+  // The left one of the three suits would cut the figures.
+  m_moneyBg->setTransparency(row.phase == Phase::MissingSuit ? 0 : 1);
   showHint(row.phase);
   m_tuoGuanAni->move(row.phase == Phase::AutoPlay);
   showPad(row);
@@ -92,15 +94,21 @@ void RoomScene::showPhase() {
 void RoomScene::showHint(Phase phase) {
   constexpr double kAbovePad = -215, kBelowWallCount = 84;
   if (phase == Phase::SwapThree) return m_hand->showHint("换三张：左右键挑牌，确定键换出", kAbovePad);
+  if (phase == Phase::Waiting) return m_hand->showHint("等待其他玩家准备", 0);
+  if (phase == Phase::Joining && m_table.hand.isRunning)
+    return m_hand->showHint("正在重连，请稍候", kBelowWallCount);
+  if (hasSentSwap(phase)) return m_hand->showHint("等待其他玩家换牌", kBelowWallCount);
   const bool mayLeave = phase == Phase::Watching && !constants().isSingleGame;
   m_hand->showHint(mayLeave ? "您已胡牌，可以按返回键离开" : "", kBelowWallCount);
 }
 
 HandMode RoomScene::handModeOf(const PhaseRow& row) const {
   if (row.phase == Phase::Discard && myself().isHu) return HandMode::OutDrawnCard;
-  if (row.phase == Phase::Idle && m_table.hand.swap == HandState::Question::kAnswered)
-    return HandMode::SwapSent;
-  return row.mode;
+  return hasSentSwap(row.phase) ? HandMode::SwapSent : row.mode;
+}
+
+bool RoomScene::hasSentSwap(Phase phase) const {
+  return phase == Phase::Idle && m_table.hand.swap == HandState::Question::kAnswered;
 }
 
 void RoomScene::showPad(const PhaseRow& row) {

@@ -70,6 +70,7 @@ class RoomScene : public GameScene {
   void showPad(const PhaseRow& row);
   TablePad::Actions actionsOf(const PhaseRow& row);
   HandMode handModeOf(const PhaseRow& row) const;
+  bool hasSentSwap(Phase phase) const;
   template <class... Args>
   void request(Command<Args...> command, std::type_identity_t<Args>... args);
   void readyAction();

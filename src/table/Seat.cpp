@@ -31,7 +31,7 @@ Seat::Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAv
       m_iconFrameImg(m_iconBtn->addChild(imageAt("Room/icon_frame.png", {-18, -25}))),
       m_playerInfoView(m_iconBtn->addChild(SceneLoader::load(layoutNamed("roomPlayerInfo")))),
       m_bankImg(m_iconBtn->addChild(imageAt("Room/zhangjia.png", spots.frame().getBankPos(seatID)))),
-      m_readyImg(addChild(imageAt("Room/readyText.png", spots.readyCoor(seatID)))),
+      m_readyImg(addChild(make<Image>("Room/readyText.png"))),
       m_queImg(addChild(imageAt(suitPicture("ding_", 0), spots.frame().getSelectPos(seatID)))) {
   setName("seat" + std::to_string(seatID));
   m_iconBtn->setOnAction(this, std::move(onAvatarTouch));
@@ -89,6 +89,8 @@ void Seat::showLook() {
   m_iconBtn->setPos(place().x, place().y);
   m_iconBtn->setVisible(m_mid.has_value());
   m_playerInfoView->setVisible(!m_bIngameStatus);
+  const Point mark = m_spots.readyCoor(m_seatID, m_bIngameStatus);
+  m_readyImg->setPos(mark.x, mark.y);
   m_readyImg->setVisible(m_mid && m_bReady);
 }
 

@@ -16,8 +16,10 @@ Point TableSpots::waitingCoor(LocalSeat seat) const {
   return spots[seat];
 }
 
-Point TableSpots::readyCoor(LocalSeat seat) const {
-  constexpr Point kFromAvatar[] = {{19.5, -65}, {-111, 57.5}, {19.5, 200}, {150, 57.5}};
+// Clear of the round pad. While a hand still lies on the table, only the avatar itself is clear of tiles.
+Point TableSpots::readyCoor(LocalSeat seat, bool isInGame) const {
+  constexpr Point kFromAvatar[] = {{110, 20}, {-111, 57.5}, {110, 20}, {150, 57.5}};
+  if (isInGame) return {m_frame.getAvatarPos(seat).x + 48, m_frame.getAvatarPos(seat).y + 44};
   const Point avatar = waitingCoor(seat);
   return {avatar.x + kFromAvatar[seat].x, avatar.y + kFromAvatar[seat].y};
 }

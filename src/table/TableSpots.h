@@ -10,7 +10,7 @@ class TableSpots {
   const MahjongFrame& frame() const { return m_frame; }
 
   Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
-  Point readyCoor(LocalSeat seat) const;
+  Point readyCoor(LocalSeat seat, bool isInGame) const;
   Point moneyCoor() const;  // the plate with the own coins during a hand
   // The marks of a seat's wins, all together of this size.
   Point huFlagCoor(LocalSeat seat, Point size) const;

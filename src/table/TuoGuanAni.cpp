@@ -7,11 +7,12 @@
 namespace {
 constexpr int kSlot = 1;
 constexpr double kSlide = 350;  // milliseconds
+constexpr double kBelowRightSeat = 206;
 }  // namespace
 
 TuoGuanAni::TuoGuanAni(Point shownAt, std::function<void()> onTouch)
     : Image("Room/tuoguan_cancel.png"), m_way(System::getScreenScaleWidth() - shownAt.x) {
-  setPos(shownAt.x, shownAt.y);
+  setPos(shownAt.x, shownAt.y + kBelowRightSeat);
   setVisible(false);
   swallowTouches(*this);
   setEventDrag(this, [this, onTouch = std::move(onTouch)](const Touch& touch) {
