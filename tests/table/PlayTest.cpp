@@ -1,11 +1,28 @@
 #include "Sofa.h"
 #include "data/HostCalls.h"
+#include "dialogs/Loading.h"
+#include "offers/BankruptcyDlg.h"
+#include "offers/RechargeTip.h"
+#include "pads/TVRemote.h"
+#include "pads/TVSimpleRemote.h"
 #include "table/TuoGuanAni.h"
 
 namespace {
 constexpr Coins kSwap = 50000, kBloodFlow = 3000000;  // what leads to such a room
 
-using Play = Sofa;
+struct Play : Sofa {
+  // A hand in the second room, with nothing left to lose.
+  void endAHandWithoutCoins() {
+    comeToStartScreen();
+    quickStart();
+    playUntil([] { return hand().leftcard.has_value(); });
+    playHand([&] {
+      if (myself().isIngame && account() > 0) servers->setCoins(myself().mid, 0);
+    });
+    ASSERT_LT(myself().money, kBankruptMoney);
+    ASSERT_TRUE(seen<RechargeTip>());
+  }
+};
 
 // A server does not tell in which order the melds were made.
 TableTiles withSortedMelds(TableTiles tiles) {
@@ -59,6 +76,40 @@ TEST_F(Play, backNeverLosesAHandAndOneKeyEndsAutoPlay) {
   pass(400);
   EXPECT_FALSE(seen<TuoGuanAni>());
   playHand([&] { EXPECT_NE(phase(), Phase::AutoPlay); });
+}
+
+TEST_F(Play, whoClosesTheTipAfterAHandIsHelpedAndKeepsHisTable) {
+  ASSERT_NO_FATAL_FAILURE(endAHandWithoutCoins());
+  press(Key::Back);
+  ASSERT_TRUE(until([&] { return seen<BankruptcyDlg>() && !seen<RechargeTip>(); }));
+  settle();
+  const Coins before = account();
+  press(Key::Up);
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return myself().money == before + kReliefMoney && lit() == "btn_again"; }));
+  EXPECT_EQ(roomData().di, constants().HallConfig.at(1).value);
+}
+
+TEST_F(Play, whoBuysAfterAHandLeavesTheTableAndWaitsForTheOrder) {
+  ASSERT_NO_FATAL_FAILURE(endAHandWithoutCoins());
+  setFaults(R"([{"command": "getOrderData", "fault": "delay", "seconds": 0.5}])");
+  press(Key::Ok);
+  ASSERT_TRUE(until([&] { return !room() && shows("人在线"); }));
+  EXPECT_TRUE(seen<Loading>());
+  EXPECT_TRUE(until([&] { return myself().money > kBankruptMoney && !seen<Loading>(); }));
+  EXPECT_EQ(myself().money, account());
+}
+
+TEST_F(Play, thePadOfTheSettingsIsAtTheNextTable) {
+  comeToStartScreen();
+  sitDownAlone(1);
+  EXPECT_TRUE(seen<TVRemote>());
+  ASSERT_TRUE(goesHome());
+  settle();
+  using enum Key;
+  for (const Key key : {Up, Up, Up, Right, Ok, Down, Ok, Back}) press(key), settle();
+  sitDownAlone(1);
+  EXPECT_TRUE(seen<TVSimpleRemote>() && !seen<TVRemote>());
 }
 
 TEST_F(Play, aLoginThatEndsDuringSinglePlayerCountsAndLeavesTheHandAlone) {
