@@ -101,6 +101,8 @@ void HallGameController::onServerState(SocketEvent event) {
 // ---- The way to a table
 
 void HallGameController::toRoom(RoomLevelConfig room) {
+  // A click comes a moment after its key, and the server may have named a table in between.
+  if (StateMachine::getInstance().current() != &m_state) return;
   if (!enterGame(*m_scene)) return;
   if (!SocketManager::getInstance().isOpen()) return connectFirst(room);
   if (!jugeEnterRoom(room)) return LoadingView::stop();

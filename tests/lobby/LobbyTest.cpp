@@ -177,6 +177,16 @@ TEST_F(Hall, doesNotWaitForGoodForATable) {
   EXPECT_TRUE(shows("进入房间失败"));
 }
 
+TEST_F(Hall, aLateClickDoesNotForgetTheTableThatWasJustNamed) {
+  comeIn();
+  auto* tile = dynamic_cast<Button*>(Stage::getInstance().focused());
+  server::JoinGame2 named;
+  named.table = {"127.0.0.1", 1, 101};
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, named);
+  tile->click();
+  EXPECT_TRUE(until([&] { return times("CLIENT_COMMAND_LOGIN") > times("HALL_CLIENT_COMMAND_LOGIN"); }));
+}
+
 TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   comeIn();
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::HallKickOut{});

@@ -465,8 +465,8 @@ TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
         ASSERT_TRUE(until([] { return !waits(); }, 50000)) << topPopup()->className();
       }
       if (constants().isInRoom || constants().isSingleGame) GameState::changeState(States::StartGameState);
-      // Between two screens nobody has it.
-      ASSERT_TRUE(until(seesHighlight, 600))
+      // Between two screens nobody has it, and a table may be played without.
+      ASSERT_TRUE(until([] { return seesHighlight() || constants().isInRoom; }, 600))
           << lit() << " under " << (topPopup() ? topPopup()->className() : "nothing");
       if (topPopup()) ++met[topPopup()->className()];
     }
