@@ -7,6 +7,17 @@
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 
+# The JSON header's literal "..."_json, which nobody here writes, makes every file instantiate the whole parser,
+# precompiled or not: a quarter of a usual file's time. All read a copy of the header without it.
+find_file(JSON_HEADER nlohmann/json.hpp REQUIRED)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${JSON_HEADER})
+file(READ ${JSON_HEADER} json)
+string(REGEX REPLACE "(operator ?\"\" ?_json[a-z_]*\\([^)]*\\))\n{[^}]*}" "\\1 = delete;" json "${json}")
+file(WRITE ${CMAKE_BINARY_DIR}/lean/json.new "${json}")
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/lean/nlohmann)
+file(COPY_FILE ${CMAKE_BINARY_DIR}/lean/json.new ${CMAKE_BINARY_DIR}/lean/nlohmann/json.hpp ONLY_IF_DIFFERENT)
+include_directories(SYSTEM ${CMAKE_BINARY_DIR}/lean)
+
 # Reading the standard library and the JSON header takes longer than compiling most files, so it is done once.
 # precompiled(NAME more headers...) is what targets name in `target_precompile_headers(... REUSE_FROM NAME)`.
 function(precompiled NAME)
