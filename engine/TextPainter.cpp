@@ -16,6 +16,14 @@ namespace {
 constexpr double kLineSpacing = 1.35;
 // One piece of a long text, in pixels; no renderer refuses a picture of this size.
 constexpr int kPieceHeight = 2000, kPieceWidth = 2000;
+// Whatever a server or another player sends, a text takes bounded time and memory.
+constexpr size_t kMostInOneLine = 500, kMostCharacters = 4000, kMostLines = 200;
+
+std::string beginningOf(const std::string& text, size_t characters) {
+  size_t end = 0;
+  while (end < text.size() && characters-- > 0) end += utf8At(text, end).bytes;
+  return text.substr(0, end);
+}
 
 bool isWide(char32_t c) {
   return c >= 0x2e80 && c < 0xffe0 && c != 0xfffd;
@@ -136,9 +144,11 @@ double TextPainter::fontHeight(const TextLook& look) {
 TextPicture TextPainter::lay(const std::string& text, double boxWidth, double boxHeight,
                              const TextLook& look) {
   TextPicture picture{look, {}, 0, 0, false, {}};
-  const std::string shown = printable(text, font(look));
+  const std::string shown =
+      printable(beginningOf(text, look.multiLines ? kMostCharacters : kMostInOneLine), font(look));
   if (look.multiLines) {
     picture.lines = breakLines(shown, boxWidth, look);
+    picture.lines.resize(std::min(picture.lines.size(), kMostLines));
   } else {
     picture.lines = {shown};
     std::replace(picture.lines[0].begin(), picture.lines[0].end(), '\n', ' ');

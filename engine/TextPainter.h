@@ -40,8 +40,8 @@ class TextPainter : public Single<TextPainter> {
   TextPainter(const std::string& fontFile, double pixelsPerUnit);
   ~TextPainter();
 
-  // The picture is as large as the box, or larger where the text needs it: nothing is ever cut. A box side
-  // of 0 fits the text. Several lines are broken at the box's width.
+  // The picture is as large as the box, or larger where the text needs it; only a text longer than anybody
+  // reads is cut. A box side of 0 fits the text. Several lines are broken at the box's width.
   TextPicture lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
   void paint(TextPicture& picture);
   std::vector<Rect> placesOfLines(const TextPicture& picture);

@@ -42,7 +42,6 @@ class StateMachine : public Single<StateMachine> {
 
   // Which state a number stands for.
   void registerState(int state, Factory factory) { m_factories[state] = std::move(factory); }
-  bool knows(int state) const { return m_factories.count(state) > 0; }
   void registerStyle(int key, Style style) { m_styles[key] = std::move(style); }
 
   // Makes the state the only one. A change to the current state is ignored; one that is still in the stack is

@@ -62,7 +62,6 @@ struct GameConstant : Single<GameConstant> {
   std::string addFanPai;  // the tile that adds a fan, as "0x15"; no server of this edition names one
   bool isNeedReconnectGame = false;  // the connection was closed while the game was in the background
   std::optional<int> defaultObject;  // the start screen's button to highlight next time
-  Ref<DrawingBase> bankDlg, rechargeTip, vipView;  // dialogs of the table that other screens close
 
   // -- Single-player
   bool isSingleGame = false;

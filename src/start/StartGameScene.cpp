@@ -145,16 +145,15 @@ void StartGameScene::onBackEvent() {
 
 // ---- Other screens
 
-bool StartGameScene::leaveTo(int state, std::optional<int> button) {
-  if (!StateMachine::getInstance().knows(state)) return Windows::sayNotYet(), false;
+void StartGameScene::leaveTo(int state, std::optional<int> button) {
   constants().defaultObject = button;
   m_startGameLists.reset();
   GameState::changeState(state);
-  return true;
 }
 
 void StartGameScene::onQuickStartBtn() {
-  constants().isDirectEnterRoom = leaveTo(States::HallGame, {});
+  constants().isDirectEnterRoom = true;
+  leaveTo(States::HallGame, {});
 }
 
 void StartGameScene::onGameHallBtn() {
@@ -163,7 +162,7 @@ void StartGameScene::onGameHallBtn() {
 
 void StartGameScene::onConsoleBtn() {
   umengStatics(kUmengHallConsoleBtn);
-  if (!leaveTo(States::SingleRoom, GameConsole)) return;
+  leaveTo(States::SingleRoom, GameConsole);
   constants().isSingleGame = true;
   LoadingView::play(this);
 }

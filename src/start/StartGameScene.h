@@ -28,9 +28,8 @@ class StartGameScene : public GameScene {
   void onAddMoneyBtn();
   void onGameHallBtn();
   void onConsoleBtn();
-  // Leaves for another screen, and remembers the button to light up on the way back. False when there is no
-  // such screen yet.
-  bool leaveTo(int state, std::optional<int> button);
+  // Leaves for another screen, and remembers the button to light up on the way back.
+  void leaveTo(int state, std::optional<int> button);
 
   Own<TVFocusList> m_startGameLists;
   Ref<DrawingBase> m_rewardSignView;

@@ -3,6 +3,7 @@
 #include "support/Playground.h"
 #include "ui/EditText.h"
 #include "ui/Slider.h"
+#include "ui/TextView.h"
 #include "ui/UICreator.h"
 #include "ui/Widgets.h"
 
@@ -168,4 +169,12 @@ TEST(Button, showsItsDisabledPictureUnderTheHighlightToo) {
   EXPECT_EQ(button->describe()["file"], "Common/blank.png");
   button->setEnable(true);
   EXPECT_EQ(button->describe()["file"], "Common/button_chosen.png");
+}
+
+TEST(Text, ofAnyLengthTakesBoundedRoom) {
+  Playground play;
+  std::string huge;
+  while (huge.size() < 1 << 20) huge += "很长的公告\n";
+  EXPECT_LT(make<Text>(huge)->getSize().x, 20000);
+  EXPECT_LT(make<TextView>(huge, 600, 0)->getSize().y, 20000);
 }
