@@ -76,7 +76,7 @@ struct Tv : testing::Test {
 
   static std::string write(const std::string& answers) {
     if (answers.empty()) return "";
-    const std::string file = testing::TempDir() + "/host-answers.json";
+    const std::string file = testing::TempDir() + "/host-answers-" + std::to_string(getpid()) + ".json";
     std::ofstream(file) << answers;
     return file;
   }

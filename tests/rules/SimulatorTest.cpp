@@ -5,6 +5,8 @@
 #include <fstream>
 #include <string>
 
+#include "support/Scratch.h"
+
 namespace {
 
 struct Outcome {
@@ -22,9 +24,11 @@ Outcome simulate(const std::string& arguments, const std::string& output = "") {
 }
 
 Outcome replay(const std::string& game, const std::string& output = "") {
-  const std::string path = testing::TempDir() + "rules_game.json";
+  const std::string path = scratchFolder("rules-game") + ".json";
   std::ofstream(path) << game;
-  return simulate("replay " + path, output);
+  const Outcome outcome = simulate("replay " + path, output);
+  std::filesystem::remove(path);
+  return outcome;
 }
 
 std::string wall(const std::string& last = "41") {
