@@ -3,6 +3,8 @@
 #include "Sofa.h"
 #include "dialogs/Loading.h"
 #include "engine/Texture.h"
+#include "hub/Neighbours.h"
+#include "offers/Offers.h"
 #include "start/ErrorView.h"
 
 namespace {
@@ -108,7 +110,7 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
   std::mt19937 random(GetParam());
   SingleRoomState::s_seed = GetParam();
   comeToStartScreen(GetParam());
-  for (int stretch = 0; stretch < (isLongRun() ? 100 : 4); ++stretch) {
+  for (int stretch = 0; stretch < (isLongRun() ? 140 : 4); ++stretch) {
     SCOPED_TRACE(stretch);
     if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);
     setFaults(stretch % 2 ? kBadServers : "[]");
@@ -147,6 +149,9 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
         for (const FingerAction action : {kFingerDown, kFingerUp})
           game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
       });
+    visit("the relief", [] { showRelief(nullptr, {.level = 2}); });
+    visit("the tip", [] { showRecharge(nullptr, {.level = 2}, 5000); });
+    visit("the update", [] { Dialogs::getInstance().showUpdate({.exists = true, .version = "9.0.0"}); });
     visit("the way out", [&] { press(Key::Back); });
     visit("the table", [&] {
       for (int key = 0; key < 4 && lit() != "quick_start_btn"; ++key) press(Key::Down);
