@@ -1,5 +1,5 @@
-// Whole hands against the robots at 1920 × 1080, played by keys from the dice to the result: what the frames
-// cost against the bare cost of their triangles, and what the table takes.
+// Whole hands against the robots at 1920 × 1080, played by keys from the dice to the result's details: what
+// the frames cost against the bare cost of their triangles, and what the table takes.
 
 #include <cstdio>
 
@@ -36,22 +36,29 @@ int main() {
     frames.push_back(milliseconds([&] { app.frame(game), canvas.begin(true), game.draw(canvas), show(); }));
     bare.push_back(milliseconds(show));
   };
+  const auto pass = [&](int count) {
+    for (int i = 0; i < count; ++i) frame();
+  };
 
   game.load();
   while (!constants().curGameSceneRef) frame();
   SingleRoomState::s_seed = 3;
   GameState::changeState(States::SingleRoom);
-  for (int i = 0; i < 120; ++i) frame();
+  pass(120);
   frames.clear(), bare.clear();
 
   double memory = 0;
   for (int hands = 0; hands < kHands;) {
     const Phase phase = phaseOf(table(), myself());
-    for (int i = 0; i < (phase == Phase::Over ? kFramesAtResult : kFramesToThink); ++i) frame();
+    pass(phase == Phase::Over ? kFramesAtResult : kFramesToThink);
+    if (phase == Phase::Over) {
+      // Into the details, and to the next seat's.
+      for (const Key key : {Key::Right, Key::Ok, Key::Right}) game.key(key), pass(kFramesToThink);
+      ++hands;
+    }
     memory = std::max(memory, megabytes());
-    if (phase == Phase::Over) ++hands;
     if (phase != Phase::Idle && phase != Phase::Watching) game.key(answer());
-    for (int i = 0; i < 10; ++i) frame();
+    pass(10);
   }
 
   std::printf("%zu frames, memory %.0f MB\n", frames.size(), memory);

@@ -1,5 +1,6 @@
 #include "core/SceneLoader.h"
 
+#include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
 
@@ -84,6 +85,14 @@ std::optional<PictureSource> SceneLoader::getResPath(const LayoutNode& node,
   const std::string module = node.packFile->substr(0, dot);
   const AtlasEntry* entry = AtlasMaps::find(module, lastPart(module) + "_map", lastPart(*path));
   return entry ? std::optional<PictureSource>(*entry) : std::nullopt;
+}
+
+std::vector<PictureSource> SceneLoader::picturesIn(const LayoutNode& node) {
+  std::vector<PictureSource> pictures;
+  if (const auto picture = getResPath(node, node.file)) pictures.push_back(*picture);
+  for (const LayoutNode& child : node.children)
+    std::ranges::move(picturesIn(child), std::back_inserter(pictures));
+  return pictures;
 }
 
 DrawingBase* SceneLoader::published(const std::string& name) {

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 
 using Coins = std::int64_t;
 
 // A seat as the own player sees it, in playing order.
 enum LocalSeat { kSeatMine = 0, kSeatRight = 1, kSeatTop = 2, kSeatLeft = 3 };
+inline constexpr std::array kLocalSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};
 
 enum Sex { kSexMan = 0, kSexWomen = 1 };  // others have not told
 

@@ -9,6 +9,9 @@ struct Ways {
 
 // The records of the buttons that all dialogs have: the wide ones, and the round one that closes.
 
+inline constexpr const char* kButtonChosen = "Common/button_chosen.png";
+inline constexpr const char* kButtonPressed = "Common/button_pressed.png";
+
 inline TVComponent buttonComponent(int id, Button* button, const Ways& ways) {
   return {.ownObj = button,
           .leftObj = ways.left,
@@ -16,8 +19,8 @@ inline TVComponent buttonComponent(int id, Button* button, const Ways& ways) {
           .upObj = ways.up,
           .downObj = ways.down,
           .componentID = id,
-          .pressedFile = "Common/button_pressed.png",
-          .chosenFile = "Common/button_chosen.png"};
+          .pressedFile = kButtonPressed,
+          .chosenFile = kButtonChosen};
 }
 
 inline TVComponent closeComponent(int id, Button* button, const Ways& ways) {

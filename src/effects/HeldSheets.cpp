@@ -55,4 +55,5 @@ void HeldSheets::decodeSome() {
 
 EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures()), eventSounds()) {}
 
-ResultSheets::ResultSheets() : HeldSheets(filesOf(ResultPictures::all())) {}
+ResultSheets::ResultSheets(const FrameList& window)
+    : HeldSheets(filesOf(joined({ResultPictures::all(), window}))) {}

@@ -4,18 +4,17 @@
 #include <vector>
 
 #include "core/Anim.h"
+#include "effects/Frames.h"
 #include "engine/Texture.h"
 
 // Keeps pictures decoded for as long as it lives, so that no animation stutters when it begins. Making one
 // costs nothing: they are decoded beside the following frames. A plain member or a std::optional.
 class HeldSheets {
  public:
+  explicit HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds = {});
   HeldSheets(const HeldSheets&) = delete;
 
   bool ready() const { return m_waiting.empty() && m_sounds.empty(); }
-
- protected:
-  explicit HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds = {});
 
  private:
   void decodeSome();
@@ -32,8 +31,9 @@ class EventSheets : public HeldSheets {
   EventSheets();
 };
 
-// What `ResultAnimations.h` shows. Held from the end of a hand until its result is closed.
+// What `ResultAnimations.h` shows, and the window around it. Held from the end of a hand until its result is
+// closed.
 class ResultSheets : public HeldSheets {
  public:
-  ResultSheets();
+  explicit ResultSheets(const FrameList& window = {});
 };

@@ -107,10 +107,7 @@ void GlobalDataManager::watchForLateCoins() {
 }
 
 void GlobalDataManager::readCoinsAgain() {
-  if (constants().isSingleGame) {
-    m_afterSingleGame = callAfter(1000, this, [this] { readCoinsAgain(); });
-    return;
-  }
+  if (constants().isSingleGame) return;  // its end asks for them
   updateScene();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
 }

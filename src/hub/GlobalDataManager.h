@@ -61,6 +61,5 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   int m_askedFor = 0;  // whose coins; 0 when they have come
   JsonNode m_gonggaoData;
   std::set<std::string> m_claims;  // the commands under way
-  TimerAnim m_afterSingleGame;
   Again m_coins, m_lateCoins, m_hallConfig, m_vipInfo;
 };

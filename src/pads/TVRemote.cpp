@@ -25,25 +25,25 @@ std::string picture(const std::string& name) {
   return "Room/control/" + name + ".png";
 }
 
-// A change of look shows a dozen at once: decoded only then, they would cost a frame.
-void preloadPictures() {
-  std::vector<std::string> files{picture("room_btn_gray")};
+// Those that the layout does not name.
+FrameList picturesOfAllLooks() {
+  FrameList pictures{picture("room_btn_gray")};
   for (const std::string centre : {"room_btn_g", "room_btn_y", "ready", "out_card", "hu"})
-    files.insert(files.end(), {picture(centre), picture(centre + "_pressed")});
+    pictures.insert(pictures.end(), {picture(centre), picture(centre + "_pressed")});
   for (const TablePad::PadKey key : kSides)
     for (const char* part : {"_control", "_arrow"})
       for (const char* shade : {"", "_gray", "_pressed"})
-        files.push_back(picture(kSideNames[key] + std::string(part) + shade));
-  TextureStore::getInstance().preload(files);
+        pictures.push_back(picture(kSideNames[key] + std::string(part) + shade));
+  return pictures;
 }
 }  // namespace
 
 TVRemote::TVRemote()
-    : TablePad("room_control", TVConfig::TVListsNameAndLevel::remote, TVConfig::NOT_MOVE_ONLY_CLICK),
+    : TablePad("room_control", TVConfig::TVListsNameAndLevel::remote, TVConfig::NOT_MOVE_ONLY_CLICK,
+               picturesOfAllLooks()),
       m_control(part("control")),
       m_leftHalf(part<Image>("control/view_circle/view_left/circle")),
       m_rightHalf(part<Image>("control/view_circle/view_right/circle")) {
-  preloadPictures();
   m_keys[kOk] = m_control->need<Button>("control_certain");
   m_keys[kOk]->certainText = m_keys[kOk]->need<Image>("ready");
   for (const PadKey key : kSides) {

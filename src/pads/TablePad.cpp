@@ -32,8 +32,10 @@ Own<TablePad> TablePad::ofStoredKind() {
   return make<TVRemote>();
 }
 
-TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style)
-    : m_face(addChild(SceneLoader::load(layoutNamed(layout)))) {
+TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
+                   const FrameList& morePictures)
+    : m_face(addChild(SceneLoader::load(layoutNamed(layout)))),
+      m_pictures(filesOf(joined({SceneLoader::picturesIn(layoutNamed(layout)), morePictures}))) {
   // The tiles under the pad take fingers too.
   cover->setVisible(false);
   for (Button*& blank : m_blanks) {

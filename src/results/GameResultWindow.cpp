@@ -3,11 +3,14 @@
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "dialogs/DialogButtons.h"
+#include "effects/Digits.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
 #include "results/ResultDetails.h"
 
 namespace {
+constexpr const char *kLayout = "gameResult", *kFloor = "Room/result/floor.png";
+
 Own<ResultAnimation> animationOf(Coins money) {
   if (money < 0) return make<AnimationLost>(Point{0, -80});
   if (money == 0) return make<AnimationDraw>(Point{0, -130});
@@ -16,7 +19,7 @@ Own<ResultAnimation> animationOf(Coins money) {
 
 // The own tiles would shine through the figure and between the buttons.
 void addFloor(DrawingBase& summary) {
-  Image* floor = summary.addChild(make<Image>("Room/result/floor.png"));
+  Image* floor = summary.addChild(make<Image>(kFloor));
   floor->setSize(1280, 520);
   floor->setAlign(kAlignBottom);
   floor->setLevel(-2);
@@ -39,9 +42,17 @@ void countMoney(DrawingBase& holder, Coins money) {
   number->setPos(-holder.getPos().x, 0);
   number->show();
 }
+
+FrameList picturesOfBothPages(const Image& cover, Coins money) {
+  return joined({{cover.res().fileName(), kFloor, kButtonChosen, kButtonPressed},
+                 SceneLoader::picturesIn(layoutNamed(kLayout)),
+                 ResultDetails::pictures(money),
+                 Digits::pictures()});
+}
 }  // namespace
 
-GameResultWindow::GameResultWindow(HandOutcome outcome) : m_outcome(std::move(outcome)) {
+GameResultWindow::GameResultWindow(HandOutcome outcome)
+    : m_outcome(std::move(outcome)), m_sheets(picturesOfBothPages(*cover, getResultMoney())) {
   setLevel(kLevel);
   setVisible(false);
   swallowTouches(*cover);
@@ -59,7 +70,7 @@ void GameResultWindow::show() {
 }
 
 void GameResultWindow::showSummary() {
-  m_summary = addChild(SceneLoader::load(layoutNamed("gameResult")));
+  m_summary = addChild(SceneLoader::load(layoutNamed(kLayout)));
   addFloor(*m_summary);
   playAnimations(*m_summary, m_outcome);
   countMoney(*m_summary->need("view_main/Image1"), getResultMoney());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dialogs/CustomNode.h"
+#include "effects/HeldSheets.h"
 #include "results/HandOutcome.h"
 
 class ResultDetails;
@@ -9,7 +10,8 @@ class ResultDetails;
 //
 //   auto* window = CustomNode::open(make<GameResultWindow>(outcome), screen);
 //
-// It is hidden until `show`, and until then no key reaches it. `hasResultWindow` is true as long as it lives.
+// It is hidden until `show`; until then no key reaches it, and its pictures are decoded. `hasResultWindow` is
+// true as long as it lives.
 class GameResultWindow : public CustomNode {
  public:
   static constexpr int kLevel = 1001;  // just above the pads
@@ -25,6 +27,7 @@ class GameResultWindow : public CustomNode {
   }
 
   Coins getResultMoney() const { return m_outcome.getResultMoney(); }
+  bool isDecoded() const { return m_sheets.ready(); }
   void show() override;
   // Lifts the again button of the details. Say it before they show.
   void setAgainCenter() { m_isAgainLifted = true; }
@@ -41,6 +44,7 @@ class GameResultWindow : public CustomNode {
   void endWith(Handler<void()> callback);
 
   HandOutcome m_outcome;
+  ResultSheets m_sheets;
   Handler<void()> m_again, m_close;
   Ref<DrawingBase> m_summary;
   Ref<ResultDetails> m_details;

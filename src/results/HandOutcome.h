@@ -38,6 +38,7 @@ struct HandOutcome {
   bool isTopWin = false;                     // the own player's best ever
 
   Coins getResultMoney() const { return resultInfoList[kSeatMine].turnMoney; }
+  bool winGame() const { return getResultMoney() > 0; }
 };
 
 // Read a record as soon as it comes: seats, names and stake are those of the table now. Whoever is not at the

@@ -7,6 +7,7 @@
 #include "ui/TableView.h"
 
 namespace {
+constexpr const char *kLayout = "resultLayout", *kEvenTitle = "Room/result/title_nor.png";
 constexpr Rect kList{13, 60, ResultDetailList::kWidth, 202};
 
 constexpr std::pair<const char*, const char*> kLostPictures[] = {
@@ -27,8 +28,7 @@ std::string tabPicture(bool isLost, bool isChosen) {
 }  // namespace
 
 ResultDetails::ResultDetails(const HandOutcome& outcome)
-    : m_view(addChild(SceneLoader::load(layoutNamed("resultLayout")))),
-      m_isLost(outcome.getResultMoney() < 0) {
+    : m_view(addChild(SceneLoader::load(layoutNamed(kLayout)))), m_isLost(outcome.getResultMoney() < 0) {
   setFillParent(true, true);
   resuleFrame(outcome.getResultMoney());
   for (int seat = 0; seat < kMahjongPlayerNum; ++seat)
@@ -36,12 +36,21 @@ ResultDetails::ResultDetails(const HandOutcome& outcome)
   showSeat(kSeatMine);
 }
 
+FrameList ResultDetails::pictures(Coins money) {
+  FrameList pictures = SceneLoader::picturesIn(layoutNamed(kLayout));
+  for (const bool isChosen : {false, true}) pictures.push_back(tabPicture(money < 0, isChosen));
+  if (money == 0) pictures.push_back(kEvenTitle);
+  if (money < 0)
+    for (const auto& [path, file] : kLostPictures) pictures.push_back(file);
+  return pictures;
+}
+
 // The layout has the look of a won hand.
 void ResultDetails::resuleFrame(Coins money) {
   m_view->need("bg/title/firework_1")->setVisible(money > 0);
   m_view->need("bg/title/firework_2")->setVisible(money > 0);
   m_view->need("bg/title/wind")->setVisible(money < 0);
-  if (money == 0) m_view->need<Image>("bg/title/titleStr")->setFile("Room/result/title_nor.png");
+  if (money == 0) m_view->need<Image>("bg/title/titleStr")->setFile(kEvenTitle);
   if (money < 0)
     for (const auto& [path, file] : kLostPictures) m_view->need<Image>(path)->setFile(file);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "effects/Frames.h"
 #include "focus/TVFocusList.h"
 #include "results/HandOutcome.h"
 
@@ -9,6 +10,8 @@ class TableView;
 class ResultDetails : public Node {
  public:
   explicit ResultDetails(const HandOutcome& outcome);
+  // What it shows after a hand that has brought this much.
+  static FrameList pictures(Coins money);
 
   Button& againButton() const { return *m_view->need<Button>("bg/again"); }
   Button& closeButton() const { return *m_view->need<Button>("bg/close"); }

@@ -111,13 +111,13 @@ void HandView::showWin(const TileWon& won) {
 
 void HandView::showWinMarks() {
   m_winMarks->removeAllChildren();
-  for (const LocalSeat seat : kSeats)
+  for (const LocalSeat seat : kLocalSeats)
     if (const HandState::WinCounter wins = m_hand.huTypeInfo[seat]; wins.hu + wins.zimo > 0)
       m_winMarks->addChild(make<WinMark>(m_spots, seat, wins, roomData().isXueLiu));
 }
 
 void HandView::layOpen(const FinalChecks& checks) {
-  for (const LocalSeat seat : kSeats) {
+  for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];
     if (shown.open) m_mahjongManager->setInHandCardsWhenGameOver(seat, shown.hand);
     if (checks.isHuaZhu[seat]) playGameAnim(effects(), SpriteConfig::TYPE_CHAHUAZHU, seat, sexAt(seat));
@@ -127,7 +127,6 @@ void HandView::layOpen(const FinalChecks& checks) {
 
 void HandView::showResultAfter(double ms, HandOutcome outcome, std::function<void()> again,
                                std::function<void()> close) {
-  m_resultSheets.emplace();
   const Ref resultView = CustomNode::open(make<GameResultWindow>(std::move(outcome)), this);
   resultView->setAgainCallback(this, std::move(again));
   resultView->setCallbackClose(this, std::move(close));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "effects/HeldSheets.h"
 #include "results/HandOutcome.h"
 #include "table/OutCardTimer.h"
 #include "table/SelectQueView.h"
@@ -52,7 +51,6 @@ class HandView : public Node {
   std::string m_hintLine;
   Ref<Image> m_hint;
   Ref<SelectQueView> m_selectQueView;
-  std::optional<ResultSheets> m_resultSheets;
   std::vector<TimerAnim> m_timers;
 };
 

@@ -363,7 +363,7 @@ void RoomScene::showSuits() {
 }
 
 void RoomScene::markSuits() {
-  for (const LocalSeat place : kSeats)
+  for (const LocalSeat place : kLocalSeats)
     if (const auto suit = m_table.hand.dingQueTypes[place]) seat(place).dingque(*suit);
 }
 
@@ -428,7 +428,7 @@ void RoomScene::showEnd(const FinalChecks& checks, const std::optional<HandOutco
         readyAction();
       },
       [this] { request(RoomController::closeResult); });
-  if (outcome->getResultMoney() > 0) AnimationDropCoins::play();
+  if (outcome->winGame()) AnimationDropCoins::play();
 }
 
 // ---- Coins

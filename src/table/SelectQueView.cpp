@@ -16,7 +16,7 @@ SelectQueView::SelectQueView(const TableSpots& spots, std::function<void(int)> o
     choice->setOnAction(this, [onTouch, suit] { onTouch(suit); });
     choice->setVisible(false);
   }
-  for (const LocalSeat seat : kSeats) {
+  for (const LocalSeat seat : kLocalSeats) {
     m_dingqueImgs[seat] = addChild(make<Image>(suitPicture("selectQueingH")));
     showMark(seat, suitPicture(seat == kSeatRight || seat == kSeatLeft ? "selectQueingV" : "selectQueingH"));
   }
@@ -46,7 +46,7 @@ void SelectQueView::selectComplite(int suit) {
 
 void SelectQueView::broadcastdingque(const Suits& suits, std::function<void()> onArrived) {
   showSelectQue({}, false);
-  for (const LocalSeat seat : kSeats) {
+  for (const LocalSeat seat : kLocalSeats) {
     m_dingqueImgs[seat]->setVisible(false);
     if (!suits[seat]) continue;
     showMark(seat, suitPicture("hasSelect_", *suits[seat]));

@@ -4,9 +4,14 @@
 
 TableSpots::TableSpots() : m_screen{System::getScreenScaleWidth(), System::getScreenScaleHeight()} {}
 
-double TableSpots::middleOf(LocalSeat seat) const {
+Point TableSpots::inFrontOf(LocalSeat seat, const Rect& tiles, double gap, Point size) const {
   const double end = m_frame.getPos(seat).y, length = m_frame.getSize(seat).y;
-  return seat == kSeatRight ? end - length / 2 : seat == kSeatLeft ? end + length / 2 : m_screen.x / 2;
+  const double across = (m_screen.x - size.x) / 2;
+  const Point spots[] = {{across, tiles.y - gap - size.y},
+                         {tiles.x - gap - size.x, end - (length + size.y) / 2},
+                         {across, tiles.y + tiles.h + gap},
+                         {tiles.x + tiles.w + gap, end + (length - size.y) / 2}};
+  return spots[seat];
 }
 
 Point TableSpots::waitingCoor(LocalSeat seat) const {
@@ -33,12 +38,7 @@ Point TableSpots::moneyCoor() const {
 Point TableSpots::huFlagCoor(LocalSeat seat, Point size) const {
   constexpr double kGap = 10, kAboveOwnRow = 31.5;
   const Point row = m_frame.getDiscardFrame(seat, 1), tile = m_frame.getDiscardSize(seat);
-  const double across = middleOf(seat) - size.x / 2, down = middleOf(seat) - size.y / 2;
-  const Point spots[] = {{across, row.y - kAboveOwnRow - size.y},
-                         {row.x - kGap - size.x, down},
-                         {across, row.y + tile.y + kGap},
-                         {row.x + tile.x + kGap, down}};
-  return spots[seat];
+  return inFrontOf(seat, {row.x, row.y, tile.x, tile.y}, seat == kSeatMine ? kAboveOwnRow : kGap, size);
 }
 
 Point TableSpots::selectCoor(int suit) const {
@@ -50,10 +50,5 @@ Point TableSpots::selectCoor(int suit) const {
 Point TableSpots::selectingCoor(LocalSeat seat, Point size) const {
   constexpr double kGap = 20;
   const Point hand = m_frame.getPos(seat), room = m_frame.getSize(seat);
-  const double across = middleOf(seat) - size.x / 2, down = middleOf(seat) - size.y / 2;
-  const Point spots[] = {{across, hand.y - kGap - size.y},
-                         {hand.x - kGap - size.x, down},
-                         {across, hand.y + room.y + kGap},
-                         {hand.x + room.x + kGap, down}};
-  return spots[seat];
+  return inFrontOf(seat, {hand.x, hand.y, room.x, room.y}, kGap, size);
 }

@@ -19,11 +19,9 @@ class TableSpots {
   Point selectingCoor(LocalSeat seat, Point size) const;
 
  private:
-  // The middle of the seat's side of the table, along its hand.
-  double middleOf(LocalSeat seat) const;
+  // In the middle of the seat's side, and from these tiles of it so far towards the middle of the table.
+  Point inFrontOf(LocalSeat seat, const Rect& tiles, double gap, Point size) const;
 
   Point m_screen;
   MahjongFrame m_frame;
 };
-
-inline constexpr std::array kSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};

@@ -9,8 +9,6 @@
 
 using CardList = std::vector<CardValue>;
 
-inline constexpr std::array kLocalSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};
-
 // All tiles on a table as plain data. The value 0 is a tile whose face nobody has told.
 struct TableTiles {
   // What a seat has room for, beside kMahjongMaxNum tiles in its hand.

@@ -188,6 +188,25 @@ TEST_F(Results, winDrawAndLossHaveTheirOwnPictures) {
   }
 }
 
+TEST_F(Results, bothPagesAreDecodedBeforeTheyShow) {
+  const auto decodesAfterAPicture = [this] {
+    play.pass(500);
+    play.app.rehearse(play);
+    return TextureStore::getInstance().decodes();
+  };
+  for (const Coins money : {1200, 0, -300}) {
+    open(worth(money));
+    while (!window->isDecoded()) play.frames(1);
+    const int decodes = decodesAfterAPicture();
+    window->show();
+    EXPECT_EQ(decodesAfterAPicture(), decodes) << money;
+    press(Key::Right);
+    press(Key::Ok);
+    EXPECT_EQ(decodesAfterAPicture(), decodes) << "details of " << money;
+    press(Key::Back);
+  }
+}
+
 TEST_F(Results, okPlaysAgainBackOnlyClosesAndTheRemoteGoesBack) {
   using enum Key;
   const std::pair<std::vector<Key>, std::string> ways[] = {

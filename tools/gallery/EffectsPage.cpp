@@ -19,12 +19,11 @@ using namespace SpriteConfig;
 
 namespace {
 constexpr int kLevel = 10;
-constexpr LocalSeat kSeats[] = {kSeatMine, kSeatRight, kSeatTop, kSeatLeft};
 
 constexpr int kEvents = 8;
 std::string showEvent(DrawingBase& layer, int number) {
   const Type kind = number + 1 < kEvents ? Type(TYPE_PENG + number) : TYPE_BANKRUPT;
-  for (const LocalSeat seat : kSeats)
+  for (const LocalSeat seat : kLocalSeats)
     kind == TYPE_BANKRUPT ? playBankruptAnim(layer, seat) : playGameAnim(layer, kind, seat, kSexWomen);
   return eventSchedules().at(kind).name;
 }
@@ -36,11 +35,11 @@ std::string showOfHand(DrawingBase& layer, int number) {
     return "ShaiziAnimation";
   }
   if (number == 1) {
-    for (const LocalSeat seat : kSeats)
+    for (const LocalSeat seat : kLocalSeats)
       for (const Coins amount : {1200, -96400}) showChangMoneyAnim(layer, seat, amount);
     return "ChangeMoneyAnim";
   }
-  playDaFanXin(layer, number - 1, kSeats[number % 4]);
+  playDaFanXin(layer, number - 1, kLocalSeats[number % 4]);
   return "DaFanXin " + std::to_string(number - 1);
 }
 
@@ -74,7 +73,7 @@ constexpr int kFaceRounds = 13;
 std::string showFaces(DrawingBase& layer, int number) {
   const std::vector<int> codes = faceCodes();
   std::string said = "ExpressionAnim";
-  for (const LocalSeat seat : kSeats) {
+  for (const LocalSeat seat : kLocalSeats) {
     const int code = codes[(number * 4 + seat) % codes.size()];
     showFace(layer, seat, code);
     said += " " + std::to_string(code);
@@ -158,7 +157,7 @@ EffectsPage::EffectsPage()
   addToRoot();
   setEventTouch(this, [](const Touch&) { return false; });
   addChild(make<Image>("Room/sc_room_bg.png"))->setFillParent(true, true);
-  for (const LocalSeat seat : kSeats) {
+  for (const LocalSeat seat : kLocalSeats) {
     const Rect& avatar = m_spots.avatar(seat);
     addChild(UICreator::createImgContainsWH("default_woman.png", avatar.x, avatar.y, avatar.w, avatar.h));
   }
