@@ -22,8 +22,9 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
 constexpr const char* kLitTab = "Common/subViewTag_chosen.png";
 constexpr int kLevel = 10;
 constexpr double kFontSize = 30;
-constexpr double kGap = 10;     // between sections
-constexpr double kMargin = 20;  // on the right, as on the left; in it runs the scroll bar
+constexpr double kGap = 10;  // between sections
+// Keeps the text out of the rim that a television may cut off. On the right the scroll bar runs in it.
+constexpr double kMargin = 20;
 }  // namespace
 
 HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {
@@ -107,8 +108,8 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   if (!view.getChildren().empty()) return;
   double y = 0;
   viewData(table).each([&](const std::string&, const JsonNode& section) {
-    auto item = make<HelpItem>(view.getSize().x - kMargin, section);
-    item->setPos(0, y);
+    auto item = make<HelpItem>(view.getSize().x - 2 * kMargin, section);
+    item->setPos(kMargin, y);
     y += view.addChild(std::move(item))->getSize().y + kGap;
   });
 }
