@@ -437,10 +437,10 @@ struct CarelessPlayer : Offers {
         top = root;
     return top;
   }
-  // The highlight is on something that shows and that no popup covers.
+  // The highlight is on something that shows, or the table's pad has the keys; and no popup covers it.
   static bool seesHighlight() {
     const DrawingBase* lit = Stage::getInstance().focused();
-    if (!lit || !lit->shownWithAncestors()) return false;
+    if (!lit || (!lit->shownWithAncestors() && lit->getParent() != seen<TablePad>())) return false;
     while (lit->getParent()) lit = lit->getParent();
     return !topPopup() || lit == topPopup() || lit->getLevel() > topPopup()->getLevel();
   }
@@ -465,8 +465,8 @@ TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
         ASSERT_TRUE(until([] { return !waits(); }, 50000)) << topPopup()->className();
       }
       if (constants().isInRoom || constants().isSingleGame) GameState::changeState(States::StartGameState);
-      // Between two screens nobody has it, and a table may be played without.
-      ASSERT_TRUE(until([] { return seesHighlight() || constants().isInRoom; }, 600))
+      // Between two screens nobody has it.
+      ASSERT_TRUE(until(seesHighlight, 600))
           << lit() << " under " << (topPopup() ? topPopup()->className() : "nothing");
       if (topPopup()) ++met[topPopup()->className()];
     }
