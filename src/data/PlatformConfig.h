@@ -9,7 +9,8 @@ enum PlatformType { platformTrunk = 1, platformMobile = 2 };
 inline constexpr const char* API_TV = "0x10504010";
 inline constexpr const char* API_MOBILE_TV = "0x10504013";
 
-enum LoginType { GuestLogin = 1, MobileLogin = 11 };
+// No platform of this edition offers the last three.
+enum LoginType { GuestLogin = 1, MobileLogin = 11, QQLogin = 101, SinaLogin, TalvoLogin };
 enum PayType { VESKO_Pay = 1, MOBILE_PAY = 2 };
 
 // Where a purchase started. 0 is no place: such a purchase goes nowhere.

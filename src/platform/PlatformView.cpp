@@ -13,6 +13,17 @@ void addCentred(DrawingBase& window, const JsonNode& file, double y) {
   window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
 }
 
+// Both platforms let the device in as a guest, each by its own type.
+const char* lookOf(PlatformConfig::LoginType loginType) {
+  constexpr std::pair<PlatformConfig::LoginType, const char*> kOthers[] = {
+      {PlatformConfig::QQLogin, "qqLoginBtn"},
+      {PlatformConfig::SinaLogin, "sinaLoginBtn"},
+      {PlatformConfig::TalvoLogin, "talvoLoginBtn"}};
+  for (const auto& [type, look] : kOthers)
+    if (type == loginType) return look;
+  return "vistorLoginBtn";
+}
+
 // The same gap before, between and behind the buttons.
 void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) {
   double room = kWidth;
@@ -38,10 +49,9 @@ PlatformView::PlatformView(const LoginTable& loginTable) {
   addCentred(*window, data["logoFile"]["logo"], kLogoTop);
   addCentred(*window, data["logoFile"]["splite"], kSeparatorTop);
 
-  // Both platforms let the device in as a guest, each by its own type.
   std::vector<DrawingBase*> buttons;
   for (const auto loginType : loginTable)
-    buttons.push_back(window->addChild(createLoginBtn(data["vistorLoginBtn"], loginType)));
+    buttons.push_back(window->addChild(createLoginBtn(data[lookOf(loginType)], loginType)));
   placeInARow(buttons, data["loginBtn"]);
 }
 

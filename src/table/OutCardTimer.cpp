@@ -4,6 +4,10 @@ namespace {
 constexpr int kPulseSlot = 1;
 constexpr int kHurry = 3;  // seconds
 constexpr const char* kArrows[] = {"down", "right", "up", "left"};
+
+std::string arrowPicture(LocalSeat seat, bool isRed) {
+  return std::string("Room/timer/") + kArrows[seat] + (isRed ? "R.png" : ".png");
+}
 }  // namespace
 
 OutCardTimer::OutCardTimer() {
@@ -35,9 +39,13 @@ void OutCardTimer::hide() {
   m_ticks.reset();
 }
 
+void OutCardTimer::test() {
+  setVisible(true);
+  for (const LocalSeat seat : kLocalSeats) addChild(make<Image>(arrowPicture(seat, false)));
+}
+
 void OutCardTimer::showTime() {
   m_digits->setTimeText(m_curTime);
   m_arrow->setVisible(m_seat.has_value());
-  if (m_seat)
-    m_arrow->setFile(std::string("Room/timer/") + kArrows[*m_seat] + (m_curTime > kHurry ? ".png" : "R.png"));
+  if (m_seat) m_arrow->setFile(arrowPicture(*m_seat, m_curTime <= kHurry));
 }

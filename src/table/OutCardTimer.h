@@ -14,6 +14,8 @@ class OutCardTimer : public Node {
   void showTipAtPlayer(std::optional<LocalSeat> seat);
   void hide();
   int curTime() const { return m_curTime; }
+  // An aid for checking the art: all four green arrows at once, for good.
+  void test();
 
  private:
   void showTime();

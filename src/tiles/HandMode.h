@@ -9,4 +9,5 @@ enum class HandMode {
   OutDrawnCard,  // his turn after a win in blood flow: only the tile just drawn
   Swap,          // light; keys and fingers choose three tiles
   SwapSent,      // the chosen tiles stay up, out of reach, until the result takes them away
+  OutAnyCard,    // his turn, and every tile may go whatever the missing suit
 };

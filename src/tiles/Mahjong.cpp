@@ -134,3 +134,12 @@ void Mahjong::rest() {
   if (std::exchange(m_flying, false)) setLevel(m_restingLevel);
   if (std::exchange(m_landing, false)) dress();
 }
+
+Own<Node> operatPengGangMahjongView(CardValue card, std::optional<int> opreatType, bool vip) {
+  auto view = make<Node>();
+  if (!opreatType) return view;
+  Mahjong* tile = view->addChild(make<Mahjong>(kSeatMine, card));
+  tile->show(Pose::Open, vip);
+  tile->stand(Point{160, -10});
+  return view;
+}

@@ -49,6 +49,7 @@ class Mahjong : public Image {
   bool addFan = false;
   bool raised = false, playable = false;
   void refresh();
+  void setCustomColor(double r, double g, double b) { setColor(r, g, b); }  // until the next refresh
 
  protected:
   void describeMore(nlohmann::json& node) const override;
@@ -73,3 +74,6 @@ class Mahjong : public Image {
   double m_restsAt = 0;
   TimerAnim m_arrival;
 };
+
+// The own tile that a peng or kong is about, in a node of its own; empty without an operation.
+Own<Node> operatPengGangMahjongView(CardValue card, std::optional<int> opreatType, bool vip);

@@ -163,6 +163,10 @@ HandMode MahjongManager::handMode() const {
   return m_mine->mode();
 }
 
+bool MahjongManager::isMahjongTouch(double x, double y) const {
+  return m_mine->isMahjongTouch({x, y});
+}
+
 void MahjongManager::setOnOutCard(const Object* owner, std::function<void(CardValue)> outCardRequest) {
   m_outCardRequest = {owner, std::move(outCardRequest)};
 }
@@ -208,4 +212,12 @@ CardList MahjongManager::getFrameUpNomalMahjongValueList() const {
 void MahjongManager::recreateMyHandCard(const CardList& hand, const CardList& received) {
   finishDeal();
   m_mine->finishSwap(boundedHand(hand), received);
+}
+
+void MahjongManager::test() {
+  for (int i = 1; i <= kMahjongMaxNum; ++i) {
+    Mahjong* tile = m_mine->addChild(make<Mahjong>(kSeatMine, CardValue(0x11 + i % 9)));
+    tile->show(Mahjong::Pose::InHand, false);
+    tile->setVisible(false);
+  }
 }

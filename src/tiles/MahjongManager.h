@@ -79,11 +79,14 @@ class MahjongManager : public Node {
 
   // ---- The own hand
 
-  // Wait at first. The same mode again changes nothing; another one lowers what stood up. In both modes of a
+  // Wait at first. The same mode again changes nothing; another one lowers what stood up. In every mode of a
   // turn the rightmost playable tile stands up whenever no other does; no tile is playable unless the hand
   // has one too many.
   void setHandMode(HandMode mode);
   HandMode handMode() const;
+  void setMineInHandCardsCanOut() { setHandMode(HandMode::OutAnyCard); }
+  // Whether a finger at this point is the hand's: a tile is being carried, or one there may be raised.
+  bool isMahjongTouch(double x, double y) const;
 
   // Told when a key or a finger has discarded a tile, as the last thing of that call: the tile is in its row
   // by then and the mode is Wait. The handler may call anything here, or close the manager.
@@ -106,6 +109,9 @@ class MahjongManager : public Node {
   // The result: the whole new hand, sorted here, into which the received tiles sink. A swap's mode becomes
   // Wait.
   void recreateMyHandCard(const CardList& hand, const CardList& received);
+
+  // An aid for checking the art: a hand's worth of hidden dots that belong to no hand.
+  void test();
 
  private:
   SeatTiles* seatTiles(LocalSeat seat) const;  // none for a number that is no seat

@@ -16,10 +16,11 @@ constexpr int kCarried = 60000;
 constexpr double kRiseMs = 250, kSlideMs = 150, kSinkMs = 350;
 constexpr double kReceivedSinkMs = 500;
 
-constexpr const char* kModeNames[] = {"Wait", "Locked", "OutCard", "OutDrawnCard", "Swap", "SwapSent"};
+constexpr const char* kModeNames[] = {"Wait", "Locked",   "OutCard",   "OutDrawnCard",
+                                      "Swap", "SwapSent", "OutAnyCard"};
 
 bool isTurn(HandMode mode) {
-  return mode == HandMode::OutCard || mode == HandMode::OutDrawnCard;
+  return mode == HandMode::OutCard || mode == HandMode::OutDrawnCard || mode == HandMode::OutAnyCard;
 }
 
 bool isSwap(HandMode mode) {
@@ -65,7 +66,7 @@ bool OwnHand::isMissingSuit(const Mahjong& tile) const {
 bool OwnHand::canBeOutCard(const Mahjong& tile) const {
   if (!isMyTurn() || m_dealing || !tile.value) return false;
   if (m_mode == HandMode::OutDrawnCard) return &tile == m_hand.back();
-  return isMissingSuit(tile) ||
+  return m_mode == HandMode::OutAnyCard || isMissingSuit(tile) ||
          std::ranges::none_of(m_hand, [this](Mahjong* held) { return isMissingSuit(*held); });
 }
 
@@ -267,6 +268,11 @@ Mahjong* OwnHand::tileAt(Point point) const {
     if (point.x >= place.x && point.x <= place.x + place.w && point.y >= place.y) return m_hand[i];
   }
   return nullptr;
+}
+
+bool OwnHand::isMahjongTouch(Point point) const {
+  const Mahjong* tile = tileAt(point);
+  return (m_finger && m_finger->carries) || (tile && canBeTouchUp(*tile));
 }
 
 bool OwnHand::touch(const Touch& touch) {

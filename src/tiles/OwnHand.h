@@ -28,6 +28,8 @@ class OwnHand : public SeatTiles {
   void outCard(CardValue card) override;
   void replaceDiscard(CardValue sent, CardValue discarded);
 
+  bool isMahjongTouch(Point point) const;
+
   void startSwap(const CardList& suggestion);
   void changeProposal(void (SwapChooser::*change)());
   CardList chosenCards() const;

@@ -1,6 +1,7 @@
 #include "Market.h"
 #include "data/HostCalls.h"
 #include "data/Texts.h"
+#include "platform/PlatformView.h"
 
 namespace {
 struct Accounts : Market {
@@ -72,6 +73,14 @@ TEST_F(Accounts, areChosenByThePlatformsOwnLoginType) {
     EXPECT_EQ(data.players.myself().mid, 0);
     EXPECT_EQ(data.constants.curLoginType, loginType);
   }
+}
+
+TEST_F(Accounts, ofOtherKindsHaveButtonsOfTheirOwn) {
+  using namespace PlatformConfig;
+  CustomNode::open(make<PlatformView>(PlatformView::LoginTable{QQLogin, SinaLogin, TalvoLogin}));
+  const std::string seen = Stage::getInstance().tree().dump();
+  for (const char* label : {"QQ登录", "微博登录", "Talvo登录"})
+    EXPECT_NE(seen.find(label), std::string::npos) << label;
 }
 
 TEST_F(Accounts, thatAreRefusedSayWhy) {

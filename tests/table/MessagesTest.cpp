@@ -1,6 +1,7 @@
 #include "Sofa.h"
 #include "results/BloodFlowRecord.h"
 #include "table/KickCountdown.h"
+#include "table/OutCardTimer.h"
 #include "table/RoomScene.h"
 #include "table/RoomUserInfo.h"
 #include "table/Seat.h"
@@ -115,6 +116,18 @@ TEST_F(Told, whoKeepsTheOthersWaitingLeavesUnlessAHandBegins) {
   tell(ReadyStart{0});
   pass(12000);
   EXPECT_TRUE(room() && !seen<KickCountdown>());
+}
+
+TEST_F(Told, theClockPointsAtOneSeatAndAtAllForACheckOfTheArt) {
+  const auto pointsTo = [](const std::string& side) {
+    return Stage::getInstance().tree().dump().find("Room/timer/" + side + ".png") != std::string::npos;
+  };
+  beginHand();
+  tell(CurrentPlayer{kTop});
+  pass(100);
+  EXPECT_TRUE(pointsTo("up") && !pointsTo("down"));
+  seen<OutCardTimer>()->test();
+  EXPECT_TRUE(pointsTo("down") && pointsTo("right") && pointsTo("left"));
 }
 
 TEST_F(Told, anOfferStandsUntilSomethingElseHappens) {

@@ -179,6 +179,7 @@ TEST_F(Tiles, theModeSaysWhatIsLightAndWhatStandsUp) {
       {HandMode::OutCard, "b12 c33 c1", "c3 c3 b1 b2 ^c1"},
       {HandMode::OutCard, "b12 c33", "(c3) (c3) (b1) (b2)"},
       {HandMode::OutDrawnCard, "d2 b135 b3", "(b1) (b3) (b5) (d2) ^b3"},
+      {HandMode::OutAnyCard, "d72 b1 c3 c1", "c3 b1 d2 d7 ^c1"},
       {HandMode::Wait, "c12", "(c1) (c2)"},
       {HandMode::Locked, "c12", "(c1) (c2)"},
   };
@@ -190,6 +191,32 @@ TEST_F(Tiles, theModeSaysWhatIsLightAndWhatStandsUp) {
     EXPECT_FALSE(tiles->toOutCard());
     EXPECT_EQ(went, raised ? CardList{raised} : CardList{});
   }
+}
+
+TEST_F(Tiles, aFingerIsTheHandsOnATileThatMayRiseAndWhileItCarriesOne) {
+  hold("d72 b1 c3 c1", HandMode::OutCard, rules::kDots);
+  EXPECT_FALSE(tiles->isMahjongTouch(column(0), 720));
+  tiles->setMineInHandCardsCanOut();
+  EXPECT_TRUE(tiles->isMahjongTouch(column(0), 720));
+  EXPECT_FALSE(tiles->isMahjongTouch(column(0), 300));
+  finger(kFingerDown, column(0), 720), finger(kFingerMove, column(0), 300);
+  EXPECT_TRUE(tiles->isMahjongTouch(column(0), 300));
+}
+
+TEST_F(Tiles, tilesMadeForShowBelongToNoHand) {
+  hold("c12", HandMode::Wait);
+  const auto before = picture(*tiles);
+  tiles->test();
+  EXPECT_EQ(picture(*tiles), before);
+  EXPECT_EQ(seat(kSeatMine).hand, cards("c12"));
+
+  EXPECT_TRUE(operatPengGangMahjongView(card("d5"), {}, false)->getChildren().empty());
+  const auto view = operatPengGangMahjongView(card("d5"), PUNG, false);
+  auto& tile = dynamic_cast<Mahjong&>(*view->getChildren().at(0));
+  tile.setCustomColor(255, 0, 0);
+  EXPECT_EQ(tile.getColor()[1], 0);
+  tile.refresh();
+  EXPECT_EQ(tile.getColor()[1], 255);
 }
 
 TEST_F(Tiles, theArrowsPassEqualTilesAndGoRound) {
