@@ -206,7 +206,8 @@ void hangPanels(Gallery& gallery) {
        {1280, 800}, [](Brush& b) { garden(b, true); });
 
   hang({"Common/windowsBg.png", "Common/windowsBg_noClose.png"}, {860, 540}, [](Brush& b) { window(b, 85); });
-  hang({"Common/windowsBg_tv.png"}, {1094, 690}, [](Brush& b) { window(b, 0); });
+  // What is only ever stretched between its borders needs no width: it would take megabytes.
+  hang({"Common/windowsBg_tv.png"}, {120, 690}, [](Brush& b) { window(b, 0); });
   hang({"Common/dialogBg.png"}, {640, 400}, [](Brush& b) { window(b, 70); });
   hang({"Common/bigDialogBg.png"}, {800, 600}, [](Brush& b) { window(b, 70); });
   hang({"Common/alertBox.png"}, {455, 233}, [](Brush& b) { window(b, 0); });
@@ -219,7 +220,7 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/chat/quickchat_bg.png"}, {900, 604}, [](Brush& b) { window(b, 0); });
   hang({"Room/inviteFriend/bg.png"}, {700, 480}, [](Brush& b) { window(b, 0); });
   hang({"bankraptcy/br_dialog_bg.png"}, {400, 300}, [](Brush& b) { window(b, 0); });
-  hang({"Room/result/lost_bg.png"}, {860, 540}, coolWindow);
+  hang({"Room/result/lost_bg.png"}, {120, 540}, coolWindow);
 
   hang({"Common/windowsFrame.png"}, {910, 544}, innerFrame);
   hang({"bankraptcy/br_dialog_inner_bg.png"}, {100, 100}, innerFrame);
@@ -337,8 +338,8 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/chat/tag_focus.png"}, {190, 60}, [](Brush& b) { tab(b, true, false); });
   hang({"Common/subViewTag.png"}, {199, 105}, tabLight);
   hang({"Common/subViewTag_chosen.png"}, {199, 105}, litTab);
-  hang({"Room/result/win_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, false); });
-  hang({"Room/result/lost_inner_bg.png"}, {792, 280}, [](Brush& b) { scorePanel(b, true); });
+  hang({"Room/result/win_inner_bg.png"}, {40, 280}, [](Brush& b) { scorePanel(b, false); });
+  hang({"Room/result/lost_inner_bg.png"}, {40, 280}, [](Brush& b) { scorePanel(b, true); });
   hang({"Room/result/win_score_bg.png"}, {790, 55}, [](Brush& b) { b.paint(Colour{0x1F8163, 0.75}); });
   hang({"Room/result/lost_score_bg.png"}, {790, 55}, [](Brush& b) { b.paint(Colour{0x52677A, 0.75}); });
   hang({"Room/result/win_score_splite_line.png"}, {2, 51}, line(kGold.at(0.7)));
