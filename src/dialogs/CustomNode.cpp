@@ -69,6 +69,7 @@ void CustomNode::hide() {
   setVisible(false);
   if (m_tvLists) FocusStack::getInstance().removeCurrentLists(m_tvLists->listname);
   m_callback.call(false);
+  if (m_endsWhenHidden) close();
 }
 
 bool CustomNode::onBack() {

@@ -35,6 +35,8 @@ class CustomNode : public Node {
   Image* cover;
 
  protected:
+  // For a window that is made anew each time: hiding closes it.
+  void endWhenHidden() { m_endsWhenHidden = true; }
   void onClose() override;
   // The key is for this popup. False lets it go on to what lies below.
   virtual bool onBack();
@@ -59,6 +61,7 @@ class CustomNode : public Node {
 
   Handler<void(bool)> m_callback;
   Own<TVFocusList> m_tvLists;
+  bool m_endsWhenHidden = false;
   Ref<DrawingBase> m_holder;
 };
 

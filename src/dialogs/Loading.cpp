@@ -27,6 +27,7 @@ void Loading::hideLoadingAnim() {
 }
 
 Loading::Loading(const std::string& title) {
+  endWhenHidden();
   setLevel(kLevel);
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
@@ -53,11 +54,6 @@ void Loading::setTitle(const std::string& title) {
 
 void Loading::cancel() {
   m_cancel.call();
-  close();
-}
-
-void Loading::hide() {
-  CustomNode::hide();
   close();
 }
 

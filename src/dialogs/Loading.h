@@ -20,7 +20,6 @@ class Loading : public CustomNode {
   }
   void setTitle(const std::string& title);
   // A hidden wait is over.
-  void hide() override;
 
  protected:
   bool onBack() override;

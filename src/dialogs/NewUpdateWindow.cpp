@@ -21,6 +21,7 @@ NewUpdateWindow::NewUpdateWindow(const UpdateInfo& info)
       m_closeBtn(bind("closeBtn", [this] { popWindowUp(); })),
       m_updateBtn(bind("updateBtn", [this] { m_onUpdate.call(); })),
       m_rewardBtn(bind("getReward", [this] { m_onGetReward.call(); })) {
+  endWhenHidden();
   setLevel(kLevel);
   swallowTouches(*cover);
   m_closeBtn->setVisible(!m_forceUpdate);
@@ -38,11 +39,6 @@ NewUpdateWindow::NewUpdateWindow(const UpdateInfo& info)
   setProgress(info.exists ? 0 : 100);
   setRewardStatu(info.awardReady);
   beginAt(m_forceUpdate ? *m_updateBtn : *m_closeBtn);
-}
-
-void NewUpdateWindow::hide() {
-  SlidingWindow::hide();
-  close();
 }
 
 bool NewUpdateWindow::onBack() {

@@ -17,7 +17,6 @@ class NewUpdateWindow : public SlidingWindow {
 
   explicit NewUpdateWindow(const UpdateInfo& info);
   // A hidden window is over.
-  void hide() override;
 
   void setOnUpdate(const Object* owner, std::function<void()> func) { m_onUpdate = {owner, std::move(func)}; }
   void setOnGetReward(const Object* owner, std::function<void()> func) {

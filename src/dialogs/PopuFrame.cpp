@@ -44,6 +44,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
                     "img_win_bg"),
       m_kind(kind),
       m_closeBtn(bind("btn_close", [this] { popWindowUp(); })) {
+  endWhenHidden();
   setLevel(look.level);
   part<Text>("view_title/text_title").setText(title.empty() ? "提 示" : title);
   if (kind == Notice) {
@@ -111,9 +112,4 @@ void PopuFrame::giveList(ScrollableNode& content) {
 void PopuFrame::setHideCloseBtn() {
   m_closeBtn->setVisible(false);
   dynamic_cast<Image&>(*m_window).setFile("Common/windowsBg_noClose.png");
-}
-
-void PopuFrame::hide() {
-  SlidingWindow::hide();
-  close();
 }

@@ -29,7 +29,6 @@ class PopuFrame : public SlidingWindow {
 
   enum Kind { Notice, OkDialog, CancelOkDialog };
   PopuFrame(Kind kind, const std::string& title, const DialogLook& look);
-  void hide() override;
 
   void setConfirmCallback(const Object* owner, std::function<void()> func) {
     m_confirm = {owner, std::move(func)};

@@ -27,6 +27,7 @@ SettingWindow::SettingWindow()
       m_circleBtn(
           bind("content_bg/control_bg/control_remote_btn", [this] { choosePad(TVConfig::compTVRemote); })),
       m_simpleBtn(bind("content_bg/control_bg/simple_btn", [this] { choosePad(TVConfig::simpleTVRemote); })) {
+  endWhenHidden();
   setLevel(kList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "设 置", kTitleLook);
@@ -38,11 +39,6 @@ SettingWindow::SettingWindow()
   choosePad(int(
       MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote)));
   show();
-}
-
-void SettingWindow::hide() {
-  SlidingWindow::hide();
-  close();
 }
 
 void SettingWindow::onClose() {

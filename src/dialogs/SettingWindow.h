@@ -10,7 +10,6 @@ class Slider;
 class SettingWindow : public SlidingWindow {
  public:
   SettingWindow();
-  void hide() override;
 
  protected:
   void onClose() override;

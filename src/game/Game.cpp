@@ -3,11 +3,8 @@
 #include "core/KeyCodes.h"
 #include "core/System.h"
 #include "data/States.h"
-#include "dialogs/SettingWindow.h"
-#include "dialogs/UserInfoWindow.h"
 #include "hostapp/BuiltInHost.h"
 #include "lobby/HallGameState.h"
-#include "offers/MallWindow.h"
 #include "start/StartGameState.h"
 #include "start/StartUpState.h"
 #include "table/RoomState.h"
@@ -17,12 +14,6 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   const auto& switches = App::getInstance().options().more;
   const auto web = switches.find("--web");
   m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
-
-  m_windows.bring(Windows::Mall, [](DrawingBase* screen) { CustomNode::open(make<MallWindow>(), screen); });
-  m_windows.bring(Windows::Settings,
-                  [](DrawingBase* screen) { CustomNode::open(make<SettingWindow>(), screen); });
-  m_windows.bring(Windows::UserInfo,
-                  [](DrawingBase* screen) { CustomNode::open(make<UserInfoWindow>(), screen); });
 
   StateMachine& states = m_framework.states;
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });

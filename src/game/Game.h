@@ -13,7 +13,6 @@
 #include "hub/HallLine.h"
 #include "hub/Hub.h"
 #include "hub/LoginQuestions.h"
-#include "hub/Windows.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
@@ -58,6 +57,5 @@ class Game {
   PlatformFactory m_platforms;
   ProductManager m_products;
   FirstCharge m_firstCharge;
-  Windows m_windows;
   Background m_background;
 };

@@ -3,9 +3,9 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/States.h"
+#include "dialogs/UserInfoWindow.h"
 #include "focus/TVTransiver.h"
 #include "hub/FocusStack.h"
-#include "hub/Windows.h"
 #include "lobby/HallGameController.h"
 #include "platform/UserRow.h"
 
@@ -32,7 +32,7 @@ HallGameScene::HallGameScene(const LayoutNode& layout, GameController& controlle
   m_cmds.on(updataUserInfo, this, &HallGameScene::onUpdataUserInfo);
   m_cmds.on(updataOnlineNum, this, &HallGameScene::onUpdataOnlineNum);
   m_cmds.on(backKey, this, &HallGameScene::onReturnClick);
-  bind(kHead, [this] { Windows::getInstance().open(Windows::UserInfo, this); });
+  bind(kHead, [this] { CustomNode::open(make<UserInfoWindow>(), this); });
   bind(kClose, [this] { onReturnClick(); });
   control<Text>("bg/bottom/version")->setText(constants().Version);
   control<Button>(kHead)->headImg = control<Image>(kIcon);

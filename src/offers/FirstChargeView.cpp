@@ -14,6 +14,7 @@ constexpr size_t kSlots = 3;
 
 FirstChargeView::FirstChargeView(const FirstChargeOffer& offer)
     : SlidingWindow("firstchargeview", "img_win_bg"), m_frame(part<DrawingBase>("img_win_inner_bg")) {
+  endWhenHidden();
   setLevel(kLevel);
   swallowTouches(*cover);
   writeTexts(offer);
@@ -27,11 +28,6 @@ FirstChargeView::FirstChargeView(const FirstChargeOffer& offer)
   lists->add(buttonComponent(2, middle, {close, close, close, close}));
   lists->defaultObject = close;
   addTVComponent(std::move(lists));
-}
-
-void FirstChargeView::hide() {
-  SlidingWindow::hide();
-  close();
 }
 
 void FirstChargeView::writeTexts(const FirstChargeOffer& offer) {

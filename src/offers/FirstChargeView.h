@@ -13,7 +13,6 @@ class FirstChargeView : public SlidingWindow {
 
   explicit FirstChargeView(const FirstChargeOffer& offer);
   // A hidden window is over.
-  void hide() override;
   // The claim is answered.
   void stopWaiting();
 

@@ -27,6 +27,7 @@ MallWindow::MallWindow()
       m_returnBtn(m_bg->need<Button>("sub_bg/return_bg")),
       m_notHere(m_bg->addChild(
           UICreator::createText(kPackagesNotHere, 0, 0, 0, 0, kAlignCenter, 32, 191, 216, 202))) {
+  endWhenHidden();
   setLevel(kLevel);
   swallowTouches(*cover);
   m_notHere->setAlign(kAlignCenter);
@@ -47,11 +48,6 @@ MallWindow::MallWindow()
   m_askAgain = callEvery(kAskAgain, this, [](int) { ProductManager::getInstance().getProductProxy(); });
   broadcastUpdateMoney();
   showProducts();
-}
-
-void MallWindow::hide() {
-  CustomNode::hide();
-  close();
 }
 
 void MallWindow::showProducts() {

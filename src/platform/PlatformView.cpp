@@ -38,6 +38,7 @@ void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) 
 }  // namespace
 
 PlatformView::PlatformView(const LoginTable& loginTable) {
+  endWhenHidden();
   setLevel(kLevel);
   const JsonNode data = viewData("CreatingViewUsingData")["switchLoginView"];
   Image* window = addChild(make<Image>(GetStrFromJsonTable(data["loginBg"], "fileName"), kRGBA8888,
@@ -70,9 +71,4 @@ void PlatformView::onClick(PlatformConfig::LoginType loginType) {
   BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
   platform.logout();
   platform.login(loginType);
-}
-
-void PlatformView::hide() {
-  CustomNode::hide();
-  close();
 }

@@ -13,7 +13,6 @@ class PlatformView : public CustomNode {
   using LoginTable = std::vector<PlatformConfig::LoginType>;
 
   explicit PlatformView(const LoginTable& loginTable);
-  void hide() override;
 
  private:
   Own<DrawingBase> createLoginBtn(const JsonNode& look, PlatformConfig::LoginType loginType);

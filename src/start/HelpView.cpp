@@ -28,16 +28,12 @@ constexpr double kMargin = 20;
 }  // namespace
 
 HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {
+  endWhenHidden();
   setLevel(kLevel);
   swallowTouches(*cover);
   m_layout->need<Button>("bg/sub_bg/return_bg")->setOnAction(this, [this] { hide(); });
   addTabs();
   giveList();
-}
-
-void HelpView::hide() {
-  CustomNode::hide();
-  close();
 }
 
 void HelpView::onClose() {

@@ -11,7 +11,6 @@
 class HelpView : public CustomNode {
  public:
   HelpView();
-  void hide() override;
 
  private:
   struct Tab {

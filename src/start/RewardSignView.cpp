@@ -34,6 +34,7 @@ void showClaimed(Button& button, Text& label) {
 
 RewardSignView::RewardSignView(Ways ways)
     : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
+  endWhenHidden();
   setLevel(kLevel);
   for (size_t i = 0; i < m_blocks.size(); ++i) {
     const Reward& reward = kRewards[i];
@@ -51,11 +52,6 @@ RewardSignView::RewardSignView(Ways ways)
   Loading::showLoadingAnim("正在加载领奖信息...");
   Servers::getInstance().request("requestTVRewards", {{"mid", myself().mid}},
                                  answerTo(this, &RewardSignView::requestTVRewards));
-}
-
-void RewardSignView::hide() {
-  SlidingWindow::hide();
-  close();
 }
 
 void RewardSignView::onWindowUp() {

@@ -14,7 +14,6 @@ class RewardSignView : public SlidingWindow {
     std::function<void()> toPlayGame, toMallPay;
   };
   explicit RewardSignView(Ways ways);
-  void hide() override;
 
  private:
   struct Block {

@@ -8,10 +8,12 @@
 #include "dialogs/LoadingView.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
+#include "dialogs/SettingWindow.h"
+#include "dialogs/UserInfoWindow.h"
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
-#include "hub/Windows.h"
 #include "offers/FirstCharge.h"
+#include "offers/MallWindow.h"
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
@@ -95,8 +97,8 @@ void StartGameScene::bindButtons() {
       if (enterGame(*this, "取消")) (this->*func)();
     };
   };
-  on(Head, [this] { Windows::getInstance().open(Windows::UserInfo, this); });
-  on(Setting, [this] { Windows::getInstance().open(Windows::Settings, this); });
+  on(Head, [this] { CustomNode::open(make<UserInfoWindow>(), this); });
+  on(Setting, [this] { CustomNode::open(make<SettingWindow>(), this); });
   on(AddMoney, forPlayers(&StartGameScene::onAddMoneyBtn));
   on(Reward, forPlayers(&StartGameScene::onShowRewardView));
   on(Help, forPlayers(&StartGameScene::onHelpBtn));
@@ -127,7 +129,8 @@ void StartGameScene::onHelpBtn() {
 
 void StartGameScene::onAddMoneyBtn() {
   FirstCharge& offer = FirstCharge::getInstance();
-  offer.isFirstCharge() ? offer.onClickToShowView() : Windows::getInstance().open(Windows::Mall, this);
+  if (offer.isFirstCharge()) return offer.onClickToShowView();
+  CustomNode::open(make<MallWindow>(), this);
 }
 
 void StartGameScene::onBackEvent() {
