@@ -24,8 +24,7 @@ struct Happening {
 
 void pay(DrawingBase& layer, Type kind, LocalSeat seat) {
   playGameAnim(layer, kind, seat, seat % 2);
-  for (const LocalSeat at : {kSeatMine, kSeatRight, kSeatTop, kSeatLeft})
-    showChangMoneyAnim(layer, at, at == seat ? 3600 : -1200);
+  for (const LocalSeat at : kLocalSeats) showChangMoneyAnim(layer, at, at == seat ? 3600 : -1200);
 }
 
 const Happening kHand[] = {

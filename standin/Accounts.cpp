@@ -47,7 +47,7 @@ Accounts::Accounts(std::filesystem::path file) : m_file(std::move(file)) {
   if (std::filesystem::exists(m_file)) load();
 }
 
-// A damaged account costs nobody else his, and its number is not given out again.
+// A damaged account costs nobody else his, and its number is not given out again in this run.
 void Accounts::load() {
   const json entries = json::parse(readFile(m_file).value_or(""), nullptr, false);
   if (!entries.is_array()) return setDamagedAside("it is no list");

@@ -31,10 +31,6 @@ int64_t callTransfers(const HandResult& result, int place) {
   return money;
 }
 
-int64_t turnMoney(const HandResult& result, int place) {
-  return result.winMoney(place) + result.gfxyMoney(place) + result.money(place);
-}
-
 }  // namespace
 
 int64_t Cashier::takeFee(int seat, int64_t fee) {
@@ -80,7 +76,7 @@ server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card,
                                        .totalFanShu = win.fan(),
                                        .isQiangGangHu = win.QiangGangHu,
                                        .hjzy = win.hjzyMoney,
-                                       .winMoney = win.total() - win.hjzyMoney};
+                                       .winMoney = win.winMoney()};
   for (const rules::Payment& payer : win.payers) record.beHu.push_back({midOf(payer.seat), -payer.money});
   return record;
 }
@@ -143,8 +139,8 @@ StopRoundRecord2::Player Cashier::statementOf(int place) const {
                                   .gfxyMoney = m_paid.gfxyMoney(place),
                                   .tempHjzyMoney = callTransfers(due, place),
                                   .hjzyMoney = callTransfers(m_paid, place),
-                                  .tempTurnMoney = turnMoney(due, place),
-                                  .turnMoney = turnMoney(m_paid, place),
+                                  .tempTurnMoney = due.turnMoney(place),
+                                  .turnMoney = m_paid.turnMoney(place),
                                   .totalMoney = m_chairs.coinsOf(place - 1)};
   for (size_t i = 0; i < m_paid.wins.size(); ++i)
     if (m_paid.wins[i].seat == place) player.huInfo.push_back(statementOf(m_paid.wins[i], due.wins[i]));
@@ -159,8 +155,8 @@ StopRoundRecord2::Win Cashier::statementOf(const WinResult& paid, const WinResul
                             .paiTypeFan = paid.type->fan,
                             .extraTypeStr = extraFansOf(paid),
                             .totalFanShu = paid.fan(),
-                            .tempWinMoney = due.total() - due.hjzyMoney,
-                            .winMoney = paid.total() - paid.hjzyMoney};
+                            .tempWinMoney = due.winMoney(),
+                            .winMoney = paid.winMoney()};
   for (size_t i = 0; i < paid.payers.size(); ++i) {
     win.beHu.push_back({midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
                         paid.hjzyMoney - paid.payers[i].money});

@@ -30,7 +30,6 @@ constexpr int kDealtTiles = 13;
 constexpr size_t kSwappedTiles = 3;
 constexpr size_t kMostKongsOffered = 3;  // a pad has no more keys
 constexpr int kLastWinner = 3;
-constexpr int kWins = ZI_MO | QIANG | QIANG_GANG_HU;
 
 int seatAfter(int seat, int steps = 1) {
   return (seat + steps) % kSeats;

@@ -13,7 +13,6 @@ constexpr Millis kLastHasToBeReady = 12000;
 
 constexpr size_t kLongestProfile = 4096;
 constexpr size_t kLongestRemark = 300;
-constexpr int kLeaveTheTable = 2;
 
 constexpr int kFirstHouseMid = 100;
 struct HousePlayer {
@@ -219,7 +218,7 @@ void Table::takeStep() {
   for (int seat = 0; seat < kSeats; ++seat) {
     const bool keepsOthersWaiting = !m_chairs[seat].isReady && m_lastIsSentAwayAt <= m_now;
     if (!keepsOthersWaiting && m_chairs[seat].keptUntil > m_now) continue;
-    tell(seat, server::OtherErr{kLeaveTheTable});
+    tell(seat, server::OtherErr{server::OtherErr::HasToLeave});
     return giveToHouse(seat);
   }
 }

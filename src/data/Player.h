@@ -85,3 +85,8 @@ struct Player {
   bool checkVipStatu(VipRight right) const;
   bool boxVipDizhu(Coins stake) const;  // may open a private room of this stake
 };
+
+// Shown where he has no photo.
+inline const char* usualFaceOf(const Player& player) {
+  return player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png";
+}

@@ -37,6 +37,10 @@ class PlayerManager : public Single<PlayerManager> {
   std::vector<std::unique_ptr<Player>> m_playerList;
 };
 
+inline PlayerManager& players() {
+  return PlayerManager::getInstance();
+}
+
 // The own player.
 inline Player& myself() {
   return PlayerManager::getInstance().myself();

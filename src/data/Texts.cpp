@@ -100,3 +100,7 @@ std::map<int, JsonNode> pairsByKeys(const JsonNode& node) {
   });
   return members;
 }
+
+std::string signedMoney(Coins money) {
+  return (money < 0 ? "" : "+") + std::to_string(money);
+}

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/Json.h"
+#include "data/GameConfig.h"
 
 // What is shown and read as text.
 
@@ -16,6 +17,9 @@ std::string PromptMessage(const std::string& key);
 const JsonNode& viewData(const std::string& name);
 // A word that many views share, such as "coinStr". One that is not there is a GameError.
 std::string commonWord(const char* key);
+
+// "+0", "+1200", "-300".
+std::string signedMoney(Coins money);
 
 std::string publ_trim(const std::string& text);
 // Empty pieces stay: a:b: has three.

@@ -92,8 +92,7 @@ void UserInfoWindow::hide() {
 
 void UserInfoWindow::initPlayerDataView() {
   const Player& player = myself();
-  part<Image>("content/left_icon")
-      .setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
+  part<Image>("content/left_icon").setFile(usualFaceOf(player));
   addBoldText(part<Image>("content/left_id"), "ID:" + std::to_string(player.mid), {34, 255, 240, 200});
   m_nickField->setText(shown(player.nickName));
   showSex(player.sex);

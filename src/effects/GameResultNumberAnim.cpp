@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "data/Texts.h"
 #include "effects/Digits.h"
 
 namespace {
@@ -10,11 +11,10 @@ constexpr double kTick = 60;
 
 // With the sign's width of room behind the sign for each digit that the final figure has more.
 Own<Node> figureOf(Coins shown, Coins final) {
-  const auto signedText = [](Coins n) { return (n >= 0 ? "+" : "") + std::to_string(n); };
-  const std::string text = signedText(shown);
+  const std::string text = signedMoney(shown);
   Own<Node> row = Digits::row(text, shown >= 0);
   const std::vector<DrawingBase*> letters = row->getChildren();
-  const double room = double(signedText(final).size() - text.size()) * letters[0]->getSize().x;
+  const double room = double(signedMoney(final).size() - text.size()) * letters[0]->getSize().x;
   for (size_t i = 1; i < letters.size(); ++i) letters[i]->setPos(letters[i]->getPos().x + room, 0);
   return row;
 }

@@ -25,7 +25,7 @@ class RoomCoor : public Single<RoomCoor> {
   template <class MahjongFrame>
   static Seats seatsOf(const MahjongFrame& frame) {
     Seats seats;
-    for (const LocalSeat seat : {kSeatMine, kSeatRight, kSeatTop, kSeatLeft}) {
+    for (const LocalSeat seat : kLocalSeats) {
       const Point head = frame.getAvatarPos(seat), size = frame.getAvatarSize(seat);
       seats[seat] = {frame.getPos(seat),
                      frame.getSize(seat),

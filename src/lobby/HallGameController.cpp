@@ -130,21 +130,16 @@ void HallGameController::connectFirst(const RoomLevelConfig& room) {
 // Who lost a table with the connection goes back to one whatever it has cost him, once.
 bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   const Coins money = myself().money;
-  if (money < constants().bankruptMoney) {
-    if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(&room);
-    return false;
+  if (money >= constants().bankruptMoney) {
+    if (room.uppermost > 0 && money > room.uppermost) {
+      offerBetterRoom();
+      return false;
+    }
+    if (money >= room.require) return true;
   }
-  if (room.uppermost > 0 && money > room.uppermost) {
-    offerBetterRoom();
-    return false;
-  }
-  if (money < room.require) {
-    if (std::exchange(constants().socketReconnect, false)) return true;
-    needMoreMoneyEnterRoom(&room);
-    return false;
-  }
-  return true;
+  if (std::exchange(constants().socketReconnect, false)) return true;
+  needMoreMoneyEnterRoom(&room);
+  return false;
 }
 
 void HallGameController::offerBetterRoom() {

@@ -1,7 +1,5 @@
 #include "pads/TVSimpleRemote.h"
 
-#include "core/SceneLoader.h"
-
 namespace {
 using Pad = TablePad;
 
@@ -94,9 +92,8 @@ void TVSimpleRemote::showSuggestion(const ByKey<Button*>& buttons, std::optional
   constexpr PadKey kSuitKeys[] = {kLeft, kDown, kRight};
   for (const rules::Suit suit : rules::kSuits) {
     const bool light = suggestedSuit.value_or(suit) == suit;
-    const std::string name = "select_" + std::to_string(suit) + (light ? "_light.png" : ".png");
-    buttons[kSuitKeys[suit]]->setFile(
-        *AtlasMaps::find("MahjongPinTu/DingQueViewPin", "DingQueViewPin_map", name));
+    const std::string name = "select_" + std::to_string(suit) + (light ? "_light" : "");
+    buttons[kSuitKeys[suit]]->setFile(packedPicture("DingQueViewPin", "DingQueViewPin", name));
   }
 }
 

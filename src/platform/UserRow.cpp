@@ -30,7 +30,7 @@ void UserRow::show() const {
     nickName->setText(isOnHisWay ? "" : "未登录");
     return moneyText->setText("");
   }
-  icon->setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
+  icon->setFile(usualFaceOf(player));
   nickName->setText(stringFormatWithString(player.nickName, kNameWidth));
   moneyText->setText(trunNumberIntoThreeOneFormWithInt(player.money, true));
 }

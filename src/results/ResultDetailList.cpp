@@ -35,10 +35,6 @@ std::string shortName(const std::string& nickName) {
   return stringFormatWithString(nickName, 8);
 }
 
-std::string signedMoney(Coins money) {
-  return (money < 0 ? "" : "+") + std::to_string(money);
-}
-
 ResultDetailList::ResultDetailList(const ResultRowData& row) {
   setSize(kWidth, kHeight);
   bg = addChild(UICreator::createImgContainsWH("Common/blank.png", 0, 0, kWidth, kHeight));

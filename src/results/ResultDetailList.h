@@ -20,4 +20,3 @@ class ResultDetailList : public RowView {
 
 // As rows and tabs write them.
 std::string shortName(const std::string& nickName);
-std::string signedMoney(Coins money);

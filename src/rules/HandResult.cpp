@@ -28,7 +28,7 @@ Coins WinResult::total() const {
 Coins HandResult::winMoney(int seat) const {
   Coins money = 0;
   for (const WinResult& win : wins) {
-    if (win.seat == seat) money += win.total() - win.hjzyMoney;
+    if (win.seat == seat) money += win.winMoney();
   }
   return money;
 }

@@ -38,6 +38,7 @@ struct WinResult {
 
   int fan() const { return type->fan + genCount + GangCount + GSKaiHua + GSPao + QiangGangHu; }
   Coins total() const;
+  Coins winMoney() const { return total() - hjzyMoney; }
 };
 
 /// A flower pig pays a seat that is none.
@@ -62,7 +63,8 @@ struct HandResult {
   std::vector<HuaZhuResult> huaZhu;
   std::vector<DaJiaoResult> daJiao;
 
-  // What the hand brought a seat is the sum of these three.
+  /// All that the hand brought a seat.
+  Coins turnMoney(int seat) const { return winMoney(seat) + gfxyMoney(seat) + money(seat); }
 
   /// By its own wins, but for call transfers.
   Coins winMoney(int seat) const;

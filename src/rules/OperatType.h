@@ -13,8 +13,10 @@ enum OperatType {
   ZI_MO = 0x800,          // self-drawn win
 };
 
+inline constexpr int kWins = ZI_MO | QIANG | QIANG_GANG_HU;
+
 constexpr bool operatorValueHasHu(int operations) {
-  return operations & (ZI_MO | QIANG | QIANG_GANG_HU);
+  return operations & kWins;
 }
 constexpr bool operatorValueHasGang(int operations) {
   return operations & (PUNG_KONG | AN_KONG | BU_KONG);

@@ -40,7 +40,7 @@ server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const
     seat.dajiaoMoneyNum.push_back(static_cast<int>(check.money));
   }
   seat.isDaJiao = !seat.dajiaoUid.empty();
-  seat.turnMoney = seat.winMoney + seat.gfxyMoney + result.money(player.seatid);
+  seat.turnMoney = result.turnMoney(player.seatid);
   seat.totalMoney = player.profile.userMoney + seat.turnMoney;
   seat.cardList = player.hand.handcard.inOrder();
   return seat;
@@ -67,7 +67,7 @@ server::HuToTableRecord::Win normalInfoOf(const WinResult& win) {
   info.fangPaoUserID = fangPaoOf(win);
   info.hjzyMoney = win.hjzyMoney;
   for (const Payment& payer : win.payers) info.beHu.push_back({payer.seat, -payer.money});
-  info.winMoney = win.total() - win.hjzyMoney;
+  info.winMoney = win.winMoney();
   return info;
 }
 

@@ -15,10 +15,6 @@ using Question = HandState::Question;
 constexpr double kLookBeforeSwap = 3000;  // milliseconds
 constexpr size_t kSwappedCards = 3;
 
-PlayerManager& players() {
-  return PlayerManager::getInstance();
-}
-
 template <class Message>
 void say(const Message& message) {
   SocketManager::getInstance().sendPack(message);

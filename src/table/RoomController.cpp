@@ -11,12 +11,6 @@
 #include "net/SocketManager.h"
 #include "table/RoomScene.h"
 
-namespace {
-PlayerManager& players() {
-  return PlayerManager::getInstance();
-}
-}  // namespace
-
 RoomController::RoomController(GameState& state)
     : GameController(state), m_scene(makeView<RoomScene>(layoutNamed("room_layout"), m_table)) {
   m_cmds.on(ready, this, &RoomController::readyAction);

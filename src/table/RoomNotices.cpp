@@ -101,8 +101,7 @@ void RoomNotices::loginError(const Error& error) {
 }
 
 void RoomNotices::otherError(const server::OtherErr& error) {
-  constexpr int kHasToLeave = 2;
-  if (error.errType == kHasToLeave) m_room.exitGame();
+  if (error.errType == server::OtherErr::HasToLeave) m_room.exitGame();
 }
 
 void RoomNotices::changeTable(const server::ChangeTable& answer) {

@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "core/SceneLoader.h"
 #include "data/GameConstant.h"
-#include "engine/Log.h"
 #include "offers/LatePicture.h"
 #include "ui/UICreator.h"
 
@@ -24,7 +22,7 @@ std::string digitPicture(int digit) {
 void showPortrait(Image& image, const Player& player) {
   image.removeAllChildren();  // an earlier photo may still be on its way
   if (constants().isSingleGame && !player.isMyself) return image.setFile(robotPicture(player.nickName));
-  image.setFile(player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png");
+  image.setFile(usualFaceOf(player));
   LatePicture::showOn(image, player.large_image);
 }
 
@@ -33,10 +31,7 @@ const char* sexIconOf(const Player& player) {
 }
 
 PictureSource suitPicture(const std::string& name) {
-  const AtlasEntry* entry =
-      AtlasMaps::find("MahjongPinTu/DingQueViewPin", "DingQueViewPin_map", name + ".png");
-  if (!entry) throw GameError("the atlas DingQueViewPin has no " + name);
-  return *entry;
+  return packedPicture("DingQueViewPin", "DingQueViewPin", name);
 }
 
 PictureSource suitPicture(const std::string& stem, int suit, const std::string& ending) {

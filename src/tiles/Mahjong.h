@@ -24,7 +24,6 @@ class Mahjong : public Image {
 
   // Takes the pictures and the size of the pose. Without a value a tile can only lie face down.
   void show(Pose pose, bool vip);
-  Point sizeInPose() const { return m_sizeInPose; }
   // Puts it there at once. Another place than before ends its movements. What stands lower on the screen is
   // drawn later; `height` is for a tile that lies on others.
   void stand(const Rect& place, int height = 0);

@@ -64,7 +64,8 @@ struct LoginRoomErr {
 
 struct OtherErr {
   static constexpr int command = SERVER_COMMAND_OTHER_ERR;
-  int errType = 0;  // 2: the player has to leave the table
+  enum Type { HasToLeave = 2 };
+  int errType = 0;
   void fields(Io& io) { io.i32("errType", errType); }
 };
 

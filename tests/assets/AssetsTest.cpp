@@ -88,7 +88,7 @@ TEST(Assets, everyPictureIsThere) {
 
 TEST(Assets, everySeatSeesEveryTile) {
   Playground play;
-  for (const LocalSeat seat : {kSeatMine, kSeatRight, kSeatTop, kSeatLeft})
+  for (const LocalSeat seat : kLocalSeats)
     for (const bool vip : {false, true}) {
       std::set<std::pair<double, double>> faces;
       for (const rules::Suit suit : rules::kSuits)
