@@ -137,6 +137,7 @@ void Canvas::ninePatch(const Texture& texture, const Rect& source, const NinePat
 
 void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
                   const std::vector<int>& indices, const Matrix& matrix) {
+  if (indices.empty()) return;
   const int first = int(m_frame->vertices.size()), count = int(vertices.size());
   if (std::any_of(indices.begin(), indices.end(), [&](int i) { return i < 0 || i >= count; })) return;
   prepare(texture, int(indices.size()));

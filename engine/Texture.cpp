@@ -108,6 +108,11 @@ struct TextureStore::Impl {
     return {path, "", "no " + path};
   }
 
+  void beginDecoding(const Source& picture) {
+    if (!textures.contains(picture.identity) && !coming.contains(picture.identity))
+      coming[picture.identity] = std::async(std::launch::async, decodePicture, picture.file);
+  }
+
   Surface load(const Source& picture) {
     auto begun = coming.extract(picture.identity);
     if (Surface loaded = begun ? begun.mapped().get() : decodePicture(picture.file)) return loaded;
@@ -191,18 +196,16 @@ TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
 }
 
 void TextureStore::preload(const std::vector<std::string>& paths) {
-  for (const std::string& path : paths)
-    if (const Source picture = m_impl->find(path);
-        !m_impl->textures.contains(picture.identity) && !m_impl->coming.contains(picture.identity))
-      m_impl->coming[picture.identity] = std::async(std::launch::async, decodePicture, picture.file);
+  for (const std::string& path : paths) m_impl->beginDecoding(m_impl->find(path));
 }
 
 TexturePtr TextureStore::getSoon(const std::string& path) {
-  preload({path});
-  const auto begun = m_impl->coming.find(m_impl->find(path).identity);
+  const Source picture = m_impl->find(path);
+  m_impl->beginDecoding(picture);
+  const auto begun = m_impl->coming.find(picture.identity);
   const bool waiting = begun != m_impl->coming.end() &&
                        begun->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-  return waiting ? nullptr : get(path);
+  return waiting ? nullptr : m_impl->texture(picture, "", false, [](SDL_Surface&) {});
 }
 
 TexturePtr TextureStore::clipped(const std::string& path, const std::string& shape) {

@@ -1,8 +1,12 @@
 #include "core/Res.h"
 
+const std::string& fileNameOf(const PictureSource& picture) {
+  const auto* entry = std::get_if<AtlasEntry>(&picture);
+  return entry ? entry->file : std::get<std::string>(picture);
+}
+
 const std::string& ResImage::fileName() const {
-  const auto* entry = std::get_if<AtlasEntry>(&m_source);
-  return entry ? entry->file : std::get<std::string>(m_source);
+  return fileNameOf(m_source);
 }
 
 void ResImage::setFile(const PictureSource& source, ImageFormat format, ImageFilter filter) {

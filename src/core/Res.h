@@ -22,6 +22,7 @@ struct AtlasEntry {
 
 // The path of a picture file, or a packed picture.
 using PictureSource = std::variant<std::string, AtlasEntry>;
+const std::string& fileNameOf(const PictureSource& picture);
 
 // What a drawing shows. Its size is in layout units.
 class ResBase : public Counted<ResBase> {

@@ -43,7 +43,7 @@ FrameList joined(const std::vector<FrameList>& lists) {
 std::vector<std::string> filesOf(const FrameList& pictures) {
   std::vector<std::string> files;
   for (const PictureSource& picture : pictures) {
-    const std::string file = ResImage(picture).fileName();
+    const std::string& file = fileNameOf(picture);
     if (std::ranges::find(files, file) == files.end()) files.push_back(file);
   }
   return files;

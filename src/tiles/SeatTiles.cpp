@@ -69,8 +69,7 @@ void SeatTiles::setAddFanPai(CardValue card) {
 }
 
 void SeatTiles::setHasAppear(CardValue card) {
-  m_hasAppear = card;
-  refreshTiles();
+  if (std::exchange(m_hasAppear, card) != card) refreshTiles();
 }
 
 // ---- The hand
