@@ -18,25 +18,21 @@ struct Flow : Television {
     EXPECT_TRUE(until([&] { return offersTheDailyReward(); }));
     settle();
   }
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key);
-    settle();
-  }
 };
 }  // namespace
 
 TEST_F(Flow, theDailyRewardIsClaimedOnce) {
   game->key(Key::Ok);
-  go({Key::Ok});
+  slide({Key::Ok});
   EXPECT_TRUE(until([&] { return showsFirstCoins(kSignReward.money); }));
-  go({Key::Up, Key::Ok});
+  slide({Key::Up, Key::Ok});
   EXPECT_TRUE(until([&] { return shows("已领取"); }));
   EXPECT_EQ(lit(), "play_game_btn");
   EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);
 }
 
 TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {
-  go({Key::Back});
+  slide({Key::Back});
   PlatformFactory::getInstance().curPlatform().quickRecharge(
       {.id = 1, .payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay}});
   EXPECT_TRUE(until(
@@ -59,19 +55,19 @@ TEST_F(Flow, theHelpTellsTheFansOfTheRules) {
 }
 
 TEST_F(Flow, theHelpIsReadToItsEnd) {
-  go({Key::Back});
+  slide({Key::Back});
   const int before = DrawingBase::liveCount();
-  go({Key::Up, Key::Right, Key::Right, Key::Ok, Key::Right});
+  slide({Key::Up, Key::Right, Key::Right, Key::Ok, Key::Right});
   const auto isInView = [&](const std::string& text) {
     const auto row = textWith(text);
     return row && row->top > 150 && row->top + row->height < System::getScreenScaleHeight() - 30;
   };
   EXPECT_FALSE(isInView("退杠钱"));
-  go({Key::Down, Key::Down, Key::Down, Key::Down});
+  slide({Key::Down, Key::Down, Key::Down, Key::Down});
   EXPECT_TRUE(isInView("退杠钱"));
-  go({Key::Left});
+  slide({Key::Left});
   EXPECT_TRUE(isInView("血战到底"));
-  go({Key::Back});
+  slide({Key::Back});
   EXPECT_EQ(lit(), "help_btn");
   EXPECT_EQ(DrawingBase::liveCount(), before);
 }

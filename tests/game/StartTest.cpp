@@ -26,10 +26,9 @@ TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
 TEST_F(SecondPlatform, tellsItsOwnCode) {
   turnOn();
   ASSERT_TRUE(until([&] { return myself().mid > 0; }));
-  std::ifstream log(folder + "/log");
-  for (std::string line; std::getline(log, line);) {
-    const auto entry = nlohmann::json::parse(line);
-    if (entry["command"] != "requestLogin" || entry["from"] != "client") continue;
+  ASSERT_NE(heard().find("requestLogin "), std::string::npos);
+  for (const auto& entry : requestsIn(folder)) {
+    if (entry["command"] != "requestLogin") continue;
     EXPECT_EQ(entry["told"]["api"], 0x10504013);
     EXPECT_EQ(entry["told"]["usertype"], 11);
   }

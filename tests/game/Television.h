@@ -60,6 +60,11 @@ struct Television : testing::Test {
   }
   // Until a window has come or gone.
   void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + 100); }
+  // Keys of which the last opens or closes a window.
+  void slide(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key);
+    settle();
+  }
   // Waits for something that the servers have a part in.
   template <class Condition>
   bool until(Condition condition, double ms = 20000) {

@@ -13,10 +13,6 @@ struct Update : Television {
         [&] { return offersTheDailyReward() && heard().find("requestVersionInfo") != std::string::npos; }));
     settle();
   }
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key);
-    settle();
-  }
   static void loaded(int percent, long long bytes) {
     EventDispatcher::getInstance().dispatch(
         HostEvent::updateVersion, HostEvent::UpdateProgress{.current = percent, .total_size = bytes});
@@ -28,10 +24,10 @@ TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
   turnOnWith(
       {{"flag", 1}, {"force", 1}, {"version", "9.0.0"}, {"content", "新的牌桌"}, {"url", "http://x/"}});
   EXPECT_TRUE(shows("9.0.0") && shows("新的牌桌"));
-  go({Key::Left, Key::Up});
+  slide({Key::Left, Key::Up});
   EXPECT_EQ(lit(), "updateBtn");
   EXPECT_EQ(heard().find("updateReport"), std::string::npos);
-  go({Key::Ok, Key::Ok});
+  slide({Key::Ok, Key::Ok});
   EXPECT_TRUE(until(
       [&] { return shows("正在更新，请稍后！") && heard().find("updateReport") != std::string::npos; }));
   loaded(37, 1000000);
@@ -41,29 +37,29 @@ TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
   loaded(50, 0);
   EXPECT_FALSE(shows("KB"));
 
-  go({Key::Back});  // the daily reward, which lies below
-  go({Key::Back});
+  slide({Key::Back});  // the daily reward, which lies below
+  slide({Key::Back});
   EXPECT_TRUE(shows("退出游戏"));
   EXPECT_EQ(lit(), "btn_right");
-  go({Key::Back});
+  slide({Key::Back});
   EXPECT_EQ(lit(), "updateBtn");
 }
 
 TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
   turnOnWith({{"flag", 0}, {"force", 1}, {"award_status", 1}, {"update_money", 500}});
   EXPECT_FALSE(NewUpdateWindow::showing()) << "a current version is told only to who asks";
-  go({Key::Back});
+  slide({Key::Back});
   Updates::getInstance().requestVersionInfo(true);
-  go({});
+  slide({});
   EXPECT_TRUE(shows("500金币"));
 
   setFaults(R"([{"command": "updateReward", "fault": "cut"},
                 {"command": "requestVersionInfo", "fault": "delay", "seconds": 0.5, "times": 1}])");
-  go({Key::Down, Key::Ok, Key::Ok});
+  slide({Key::Down, Key::Ok, Key::Ok});
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 500 && lit() == "closeBtn"; }));
-  go({Key::Down});
+  slide({Key::Down});
   EXPECT_EQ(lit(), "closeBtn");
-  go({Key::Back});
+  slide({Key::Back});
   EXPECT_FALSE(NewUpdateWindow::showing());
   EXPECT_EQ(myself().money, Account{}.money + 500);
 }
@@ -76,6 +72,6 @@ TEST_F(Update, aCheckThatFailsIsToldToWhoAskedForIt) {
   EXPECT_TRUE(until([&] { return shows("网络"); }));
 
   const Ref<UpdateWindow> older = CustomNode::open(make<UpdateWindow>(40));
-  go({Key::Ok});
+  slide({Key::Ok});
   EXPECT_TRUE(older && shows("当前已下载40%"));
 }

@@ -85,10 +85,8 @@ struct Offers : Sofa {
   // The parameters of all requests of a command so far.
   std::vector<Json> told(const std::string& command) const {
     std::vector<Json> all;
-    std::ifstream log(folder + "/log");
-    for (std::string line; std::getline(log, line) && !log.eof();)
-      if (const Json entry = Json::parse(line); entry["from"] == "client" && entry["command"] == command)
-        all.push_back(entry["told"].value("param", Json()));
+    for (const Json& entry : requestsIn(folder))
+      if (entry["command"] == command) all.push_back(entry["told"].value("param", Json()));
     return all;
   }
   // Scene, kind of room, level, stake and bankruptcy of the last purchase.

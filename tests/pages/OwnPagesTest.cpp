@@ -18,11 +18,6 @@ struct OwnPages : Start {
   void keys(std::initializer_list<Key> all) {
     for (const Key key : all) press(key);
   }
-  // Keys of which the last opens or closes a window.
-  void slide(std::initializer_list<Key> all) {
-    keys(all);
-    settle();
-  }
   void chooseTheOtherSex() { myself().sex == kSexMan ? keys({Down, Down, Ok}) : keys({Up, Ok}); }
   bool says(const std::string& text) {
     return until([&] { return shows(text); });

@@ -6,6 +6,7 @@
 #include "dialogs/LoadingView.h"
 #include "game/Television.h"
 #include "net/SocketManager.h"
+#include "pads/TVSimpleRemote.h"
 #include "pads/TablePad.h"
 #include "results/GameResultWindow.h"
 #include "start/StartGameScene.h"
@@ -49,7 +50,6 @@ struct Sofa : Television {
     usePad(padKind);
   }
   void usePad(int kind) {
-    isPadSimple = kind == TVConfig::simpleTVRemote;
     MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, kind, false);
   }
   void setCoins(Coins coins) {
@@ -85,7 +85,7 @@ struct Sofa : Television {
         return press(std::array{Key::Left, Key::Down, Key::Right}[hand().recQue.value_or(0)]);
       case Phase::Claim:
         if (hand().offer.huParam) return press(Key::Ok);
-        return press(hand().offer.pengParam || isPadSimple ? Key::Left : Key::Right);
+        return press(hand().offer.pengParam || seen<TVSimpleRemote>() ? Key::Left : Key::Right);
       case Phase::Discard:
         return discard();
       default:
@@ -137,8 +137,6 @@ struct Sofa : Television {
     for (const auto& player : PlayerManager::getInstance().playerList()) sum += player->money;
     return sum;
   }
-
-  bool isPadSimple = false;
 
  private:
   static constexpr const char* kAloneButton = "game_console_btn";
