@@ -6,6 +6,11 @@
 // Writes one line to the log, unchanged. Never give it keys, tokens or what a host dictionary holds.
 void FwLog(const std::string& line);
 
+// The game runs for its testers (--debug).
+inline bool DEBUGMODE = false;
+// A line for them alone.
+void DebugLog(const std::string& line);
+
 // Misuse of the framework or a broken data file. It ends in the error screen, which shows the text.
 class GameError : public std::runtime_error {
  public:

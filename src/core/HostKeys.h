@@ -17,18 +17,31 @@ inline constexpr const char* kGetPhoneMachineId = "GetPhoneMachineId";
 inline constexpr const char* kGetNetType = "GetNetType";
 inline constexpr const char* kurlEncode = "urlEncode";
 inline constexpr const char* kurlEncode_str = "urlEncode_str";
+inline constexpr const char* kGetPhoneNetIp = "GetPhoneNetIp";
+inline constexpr const char* kcutStringByByte = "cutStringByByte";
+inline constexpr const char* kcutStringByByte_str = "cutStringByByte_str";
+inline constexpr const char* kcutStringByByte_len = "cutStringByByte_len";
 
 // Pictures and sounds
 inline constexpr const char* kImageIsExsit = "ImageIsExsit";
 inline constexpr const char* kImageIsExsit_name = "Image_args1";
 inline constexpr const char* kDownloadImageOne = "DownloadImageOne";
+inline constexpr const char* kDownLoadImages = "DownLoadImages";
+inline constexpr const char* kUpLoadImage = "UpLoadImage";
+inline constexpr const char* kSelectImage = "SelectImage";
+inline constexpr const char* kDeleteImageByName = "DeleteImageByName";
 inline constexpr const char* kDownloadRes = "DownloadRes";
 inline constexpr const char* kLoadSoundRes = "LoadSoundRes";
+inline constexpr const char* ksetBgSound = "setBgSound";
+inline constexpr const char* kbgSoundsync = "bgSoundsync";
+inline constexpr const char* ksetBgMusic = "setBgMusic";
+inline constexpr const char* kbgMusicsync = "bgMusicsync";
 
 // The account and its purchases
 inline constexpr const char* kLoginPlatform = "LoginPlatform";
 inline constexpr const char* kSwitchPlatform = "SwitchPlatform";
 inline constexpr const char* kLogoutPlatform = "LogoutPlatform";
+inline constexpr const char* kCheckLoginPlatform = "CheckLoginPlatform";
 inline constexpr const char* kPayPlatform = "PayPlatform";
 inline constexpr const char* kSubmitPay = "SubmitPay";
 inline constexpr const char* kRefreshUserNick = "RefreshUserNick";
@@ -43,6 +56,9 @@ inline constexpr const char* kUpdate = "Update";
 
 // Windows of the application, over the game
 inline constexpr const char* kCloseLoadingProe = "CloseLoadingProe";
+inline constexpr const char* kShowEditText = "ShowEditText";
+inline constexpr const char* kShowSpritePlatform = "ShowSpritePlatform";
+inline constexpr const char* kHideSpritePlatform = "HideSpritePlatform";
 inline constexpr const char* kShowTermsWindow = "ShowTermsWindow";
 inline constexpr const char* kHideTermsWindow = "HideTermsWindow";
 inline constexpr const char* kStartActivty = "StartActivty";
@@ -54,6 +70,8 @@ inline constexpr const char* kTVListener = "TVListener";
 inline constexpr const char* kGameStart = "GameStart";
 inline constexpr const char* kGameOver = "GameOver";
 inline constexpr const char* kGeTuiGetClientId = "GeTuiGetClientId";
+inline constexpr const char* kGeTuiGetMessage = "GeTuiGetMessage";
+inline constexpr const char* kGeTuiCell = "GeTuiCell";
 inline constexpr const char* kUmengStatistics = "UmengStatistics";
 inline constexpr const char* kUmengError = "UmengError";
 inline constexpr const char* kExit = "Exit";

@@ -31,7 +31,7 @@ struct PrivateStake {
 inline constexpr PrivateStake kPrivateStakes[] = {{500, 50000},    {1000, 100000},   {2000, 200000},
                                                   {5000, 500000},  {10000, 1000000}, {20000, 2000000},
                                                   {50000, 5000000}};
-inline constexpr int kOutCardTimes[] = {5, 8, 12};  // seconds; the second is offered first
+inline constexpr int outCardTimeLists[] = {5, 8, 12};  // seconds; the second is offered first
 
 // The game kind of Sichuan rules, as the game server counts them, and the rules that this client plays.
 inline constexpr int kSC_Mahjong_Type = 1;
@@ -49,6 +49,8 @@ inline constexpr const char* kLastLoginType = "lastLoginType";
 inline constexpr const char* kMid = "mid";                      // who logged in last
 inline constexpr const char* kIsAdultVerify = "isAdultVerify";  // the last answer of the real-name form
 inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of the last private room
+inline constexpr const char* kToturials = "toturials";
+inline constexpr const char* kAcountTip = "acountTip";
 
 inline constexpr const char* kHallConfigDict = "hallConfig";
 namespace kHallConfigDictKey_Value {

@@ -73,6 +73,10 @@ std::string publ_downloadImg(const std::string& url) {
   return file;
 }
 
+bool publ_downloadRes(const nlohmann::json& packs) {
+  return native_to_host(kDownloadRes, packs);
+}
+
 void umengStatics(const char* event) {
   native_to_host(kUmengStatistics, std::string(event));
 }
@@ -133,9 +137,6 @@ void HostCall::payPlatform(const nlohmann::json& order) {
 }
 void HostCall::refreshUserNick() {
   native_to_host(kRefreshUserNick);
-}
-bool HostCall::downloadRes(const nlohmann::json& packs) {
-  return native_to_host(kDownloadRes, packs);
 }
 void HostCall::updateVersion(const nlohmann::json& update) {
   native_to_host(kUpdateVersion, update);

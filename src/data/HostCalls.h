@@ -24,6 +24,10 @@ std::string publ_urlEncode(const std::string& text);
 std::string publ_downloadImg(const std::string& url);
 bool publ_imageIsExsit(const std::string& fileName);
 
+// Has packs of sounds and expressions fetched; HostEvent::downloadRes tells how it goes. False when there is
+// nobody to do it.
+bool publ_downloadRes(const nlohmann::json& packs);
+
 // Tells the application's statistics what happened: one of kUmeng...
 void umengStatics(const char* event);
 
@@ -50,7 +54,6 @@ void clearOSTimeout(int id);
 void loginPlatform(const nlohmann::json& config);
 void payPlatform(const nlohmann::json& order);
 void refreshUserNick();
-bool downloadRes(const nlohmann::json& packs);  // false when there is nobody to do it
 void updateVersion(const nlohmann::json& update);
 void umengUpdate(const nlohmann::json& update);
 void update();  // installs what was loaded

@@ -28,10 +28,10 @@ Card cardOf(int cid) {
 }
 }  // namespace
 
-std::string ItemManager::cardName(int cid) {
+std::string ItemManager::ItemCardName(int cid) {
   return cardOf(cid).name;
 }
-std::string ItemManager::cardPicture(int cid) {
+std::string ItemManager::itemImgTable(int cid) {
   return cardOf(cid).picture;
 }
 

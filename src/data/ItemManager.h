@@ -39,6 +39,6 @@ class ItemManager : public Single<ItemManager> {
   bool removeCard(int cid, int count);
 
   // Empty for a card without a name or picture of its own.
-  static std::string cardName(int cid);
-  static std::string cardPicture(int cid);
+  static std::string ItemCardName(int cid);
+  static std::string itemImgTable(int cid);
 };

@@ -3,8 +3,21 @@
 // The editions of the client, called platforms, and what names them to servers and host.
 namespace PlatformConfig {
 
-// The host may name any; only these two are built.
-enum PlatformType { platformTrunk = 1, platformMobile = 2 };
+// The host names one. The first two have a platform of their own; the main one serves the others too, and
+// where such an edition differs, the code asks for it.
+enum PlatformType {
+  platformTrunk = 1,
+  platformMobile,
+  platformContest,
+  platformDianxin,
+  platformOPPO,
+  platformAssistant91,
+  platformSouGou,
+  platformGuangDianTong,
+};
+
+inline constexpr const char* feedback_platform_Trunk = "【主平台TV用户】";
+inline constexpr const char* feedback_platform_Mobile = "【基地TV用户】";
 
 inline constexpr const char* API_TV = "0x10504010";
 inline constexpr const char* API_MOBILE_TV = "0x10504013";

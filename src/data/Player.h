@@ -84,6 +84,8 @@ struct Player {
 
   bool checkVipStatu(VipRight right) const;
   bool boxVipDizhu(Coins stake) const;  // may open a private room of this stake
+  bool boxVipHsz() const { return huanSan; }
+  bool boxVipXueliu() const { return xueLiu; }
 };
 
 // Shown where he has no photo.

@@ -19,8 +19,9 @@ struct ProductInfo {
   std::string getname;
   std::string getothername1;  // in place of the price, where there is one
   std::string desc;
-  std::string url1;  // the picture's address
-  std::string url2;  // which mark the mall puts on it
+  std::string url1;     // the picture's address
+  std::string url2;     // which mark the mall puts on it
+  std::string paycode;  // on the bill of China Telecom, in its edition
 
   bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom
   std::optional<int> toVip;                       // the VIP level it is meant for

@@ -17,6 +17,7 @@ std::vector<RoomLevelConfig> RoomLevelConfig::parse(const JsonNode& info) {
         .hsz = GetIntFromJsonTable(entry, "hsz") == 1,
         .xlch = GetIntFromJsonTable(entry, "xlch") == 1,
         .addfan = GetIntFromJsonTable(entry, "addfan") == 1,
+        .sort = int(GetIntFromJsonTable(entry, "sort")),
     });
   });
   return levels;

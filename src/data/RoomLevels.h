@@ -17,9 +17,14 @@ struct RoomLevelConfig {
   bool hsz = false;     // three tiles are swapped
   bool xlch = false;    // play goes on after a win
   bool addfan = false;
+  int sort = 0;  // its place among the others, where the server gives one
 
   static std::vector<RoomLevelConfig> parse(const JsonNode& info);
 };
+
+inline bool sortHallRuleInfoBySort(const RoomLevelConfig& a, const RoomLevelConfig& b) {
+  return a.sort < b.sort;
+}
 
 // Least coins for a table of this level. A level that the lobby does not list is a private room's, whose base
 // stake decides. None before the lobby's configuration has come.

@@ -72,7 +72,7 @@ void playVoice(const std::string& key, int sex) {
   GameEffect::getInstance().playVoice(voiceOf(key, sex));
 }
 
-std::string spriteAudio(int kind) {
+std::string SpriteAudioConfig(int kind) {
   switch (kind) {
     case 1:
       return "AUDIO_PENG";

@@ -24,4 +24,4 @@ void playVoice(const std::string& key, int sex);
 std::string voiceOf(const std::string& key, int sex);  // the key of that sound
 
 // The effect of a table animation, by its kind; empty for a silent one. The voice is "m" or "w" before it.
-std::string spriteAudio(int kind);
+std::string SpriteAudioConfig(int kind);

@@ -27,7 +27,7 @@ FrameList eventPictures() {
 std::vector<std::string> eventSounds() {
   std::vector<std::string> keys{AnimationDropCoins::kSound};
   for (const auto& [kind, schedule] : eventSchedules())
-    if (const std::string key = spriteAudio(kind); !key.empty())
+    if (const std::string key = SpriteAudioConfig(kind); !key.empty())
       keys.insert(keys.end(), {key, voiceOf(key, kSexMan), voiceOf(key, kSexWomen)});
   keys.push_back(ShaiziAnimation::kSound);
   return keys;

@@ -41,7 +41,7 @@ void closeChild(DrawingBase& layer, const std::string& name) {
 
 void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, int sex) {
   playSchedule(layer, kind, spots().gameAnim(kind, seat));
-  const std::string sound = spriteAudio(kind);
+  const std::string sound = SpriteAudioConfig(kind);
   if (sound.empty()) return;
   GameEffect::getInstance().play(sound);
   playVoice(sound, sex);

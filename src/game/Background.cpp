@@ -46,7 +46,7 @@ void Background::resume() {
   GameConstant& constants = GameConstant::getInstance();
   const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;
   if (hasGivenUpPaying && myself().money < constants.bankruptMoney)
-    showRelief(nullptr, getRoomInformWhenInRoom());
+    globalShowBankruptcyDlg(nullptr, getRoomInformWhenInRoom());
 }
 
 void Background::onTimeout(int id) {

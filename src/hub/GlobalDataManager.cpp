@@ -84,7 +84,8 @@ void GlobalDataManager::quickPay(int amount, const PayScene& payScene) {
 
 void GlobalDataManager::buy(const ProductInfo& product) {
   const bool isQuick = constants().simType != 0 && product.ptype == ProductInfo::kTypeMoney &&
-                       product.pamount <= kDearestQuickRecharge;
+                       product.pamount <= kDearestQuickRecharge &&
+                       constants().platformType != PlatformConfig::platformDianxin;
   isQuick ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
 }
 

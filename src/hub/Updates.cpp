@@ -24,6 +24,11 @@ UpdateInfo parse(const JsonNode& reply) {
       .awardReady = reply["award_status"].integer() == 1,
   };
 }
+
+bool isUpdatedByItsStore() {
+  const int edition = constants().platformType;
+  return edition == PlatformConfig::platformAssistant91 || edition == PlatformConfig::platformSouGou;
+}
 }  // namespace
 
 Updates::Updates() {
@@ -48,6 +53,7 @@ void Updates::requestVersionInfo(bool manual) {
 void Updates::getUpdataInfo(const WebReply& reply) {
   if (!reply.present()) return m_manual ? showMsg(reply.failure) : void();
   if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
+  if (isUpdatedByItsStore()) return;
   m_updateInfoBuffer = parse(reply);
   show();
 }
@@ -162,7 +168,7 @@ void Updates::getDownloadInfoComplite(const JsonNode& reply) {
     packs.push_back(
         {{"isopen", pack["open"].value()}, {"type", pack["type"].value()}, {"url", pack["url"].value()}});
   });
-  if (HostCall::downloadRes({{"result", packs}, {"wifi", 0}, {"tips", 1}, {"is_repeat", 0}}))
+  if (publ_downloadRes({{"result", packs}, {"wifi", 0}, {"tips", 1}, {"is_repeat", 0}}))
     showMsg("开始下载资源");
 }
 

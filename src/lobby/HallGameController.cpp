@@ -39,7 +39,7 @@ void HallGameController::run() {
 
 void HallGameController::resume() {
   HallController::resume();
-  if (std::exchange(constants().toRoomBankrupt, false)) enterSuitableRoom();
+  if (std::exchange(constants().toRoomBankrupt, false)) quickEnterGame();
 }
 
 void HallGameController::backEvent() {
@@ -131,7 +131,8 @@ void HallGameController::connectFirst(const RoomLevelConfig& room) {
 bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   const Coins money = myself().money;
   if (money >= constants().bankruptMoney) {
-    if (room.uppermost > 0 && money > room.uppermost) {
+    const bool hasCap = room.uppermost > 0 && constants().platformType != PlatformConfig::platformContest;
+    if (hasCap && money > room.uppermost) {
       offerBetterRoom();
       return false;
     }
@@ -149,7 +150,7 @@ void HallGameController::offerBetterRoom() {
   better->setConfirmCallback(this, [this, better = Ref(better)] {
     constants().isDirectEnterRoom = true;
     better->hide();
-    enterSuitableRoom();
+    quickEnterGame();
   });
 }
 
@@ -157,13 +158,13 @@ void HallGameController::offerBetterRoom() {
 void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig* room) {
   const PayScene boughtFor{
       .levelType = 1, .level = room ? room->level : 0, .basechip = room ? room->value : 0};
-  if (myself().money < constants().bankruptMoney) return showRelief(m_scene, boughtFor);
+  if (myself().money < constants().bankruptMoney) return globalShowBankruptcyDlg(m_scene, boughtFor);
   const Coins required =
       room ? room->require : std::ranges::min(constants().HallConfig, {}, &RoomLevelConfig::require).require;
   showRecharge(m_scene, boughtFor, required);
 }
 
-void HallGameController::enterSuitableRoom() {
+void HallGameController::quickEnterGame() {
   if (const RoomItem* room = m_scene->suitableRoom()) return toRoom(room->config());
   if (constants().HallConfig.empty()) return;
   constants().isDirectEnterRoom = false;

@@ -31,7 +31,7 @@ class HallGameController : public HallController {
   bool jugeEnterRoom(const RoomLevelConfig& room);
   void offerBetterRoom();
   void needMoreMoneyEnterRoom(const RoomLevelConfig* room);
-  void enterSuitableRoom();
+  void quickEnterGame();
 
   HallGameScene* m_scene;
   std::optional<RoomLevelConfig> m_chosen;  // before there was a connection

@@ -9,7 +9,7 @@
 // wait. What is claimed arrives also when the dialog has gone by then.
 class BankruptcyDlg : public SlidingWindow {
  public:
-  static inline Ref<BankruptcyDlg> instance;  // the one that showRelief has opened
+  static inline Ref<BankruptcyDlg> instance;  // the one that globalShowBankruptcyDlg has opened
 
   explicit BankruptcyDlg(const PayScene& room);
   // A hidden dialog is over.

@@ -35,7 +35,7 @@ MallWindow::MallWindow()
       ->addChild(UICreator::createTextWhichCanStyle("购买金币", 0, 0, 1280, 100, kAlignCenter, kFontTextBold,
                                                     36, 255, 240, 207))
       ->setAlign(kAlignCenter);
-  m_bg->need("bottom/Image2")->setVisible(constants().platformType == PlatformConfig::platformTrunk);
+  m_bg->need("bottom/Image2")->setVisible(constants().platformType != PlatformConfig::platformMobile);
   m_returnBtn->setOnAction(this, [this] { hide(); });
   // Whole rows fill the list, so only the bar tells that there are more.
   m_list->setScrollBarWidth(6);

@@ -18,7 +18,7 @@ void openOnly(DrawingBase* screen, Args&&... args) {
 }
 }  // namespace
 
-void showRelief(DrawingBase* screen, const PayScene& room) {
+void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room) {
   if (hasOwnPurse()) openOnly<BankruptcyDlg>(screen, room);
 }
 

@@ -18,7 +18,7 @@ class DrawingBase;
 // is getRoomInformWhenInRoom(). RoomData is neither read nor changed.
 
 // The relief for a player below the bankruptcy line, and a package beside it.
-void showRelief(DrawingBase* screen, const PayScene& room);
+void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
 
 // Tells that the room asks for `money`, and offers a package.
 // Only a table gives `leaveTable`. It is called once before the payment starts, and may end the screen or

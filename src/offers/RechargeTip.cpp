@@ -27,6 +27,7 @@ std::optional<ProductInfo> RechargeTip::Reason::product() const {
 }
 
 bool RechargeTip::Reason::isWorthAWindow() const {
+  if (constants().platformType == PlatformConfig::platformContest) return false;
   return (room.level != 0 || isNeedVipChangeCoin) && (leaveTable || product());
 }
 
@@ -75,7 +76,8 @@ void RechargeTip::hide() {
   SlidingWindow::hide();
   close();
   if (m_choice == Choice::Buy) buy();
-  if (m_choice == Choice::Decline && isBankruptAtTable()) showRelief(m_reason.screen.get(), m_reason.room);
+  if (m_choice == Choice::Decline && isBankruptAtTable())
+    globalShowBankruptcyDlg(m_reason.screen.get(), m_reason.room);
 }
 
 bool RechargeTip::isBankruptAtTable() const {

@@ -38,6 +38,11 @@ void BaseLogin::login() {
   OnRequestLoginPHP();
 }
 
+std::string BaseLogin::getLoginUserName() const {
+  const bool isContest = constants().platformType == PlatformConfig::platformContest;
+  return commonWord(isContest ? "userIdentityContest" : "userIdentityGuest");
+}
+
 // An application that does not know the device would have all such devices share one account.
 void BaseLogin::toConductLoginHostCallBack(const HostEvent::Login& answer) {
   constants().imei = answer.imei.empty() ? System::getInstallationId() : answer.imei;

@@ -3,8 +3,7 @@
 #include "data/GameConstant.h"
 
 void PlatformFactory::initPlatform(int platformType) {
+  constants().platformType = platformType;
   const bool isMobile = platformType == PlatformConfig::platformMobile;
-  GameConstant::getInstance().platformType =
-      isMobile ? PlatformConfig::platformMobile : PlatformConfig::platformTrunk;
   m_curPlatform = isMobile ? Own<BasePlatform>(make<MobilePlatform>()) : make<TrunkPlatform>();
 }

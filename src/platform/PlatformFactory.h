@@ -5,7 +5,7 @@
 // The platform of the running game. There always is one.
 class PlatformFactory : public Single<PlatformFactory> {
  public:
-  // The application may name any type; one that is not built means the main TV platform.
+  // The application may name any type; the main TV platform serves those that have none of their own.
   void initPlatform(int platformType);
   BasePlatform& curPlatform() { return *m_curPlatform; }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <functional>
 #include <tuple>
 
 #include "data/GameConstant.h"
@@ -33,7 +34,24 @@ ProductInfo parseProduct(const JsonNode& entry) {
       .sim3 = GetIntFromJsonTable(more, "sim3") == 1,
   };
   if (const auto level = more["tovip"].integer()) product.toVip = int(*level);
+  if (constants().platformType == PlatformConfig::platformDianxin)
+    product.paycode = GetStrFromJsonTable(entry, "pay_code");
   return product;
+}
+
+// The broadcasters' edition sells only coins, at the prices that the device's carrier bills.
+bool isForSale(const ProductInfo& product) {
+  if (constants().platformType != PlatformConfig::platformGuangDianTong) return true;
+  if (product.ptype != ProductInfo::kTypeMoney) return false;
+  switch (constants().simType) {
+    case 1:
+      return constants().YidongMMPay.contains(product.pamount);
+    case 2:
+      return constants().UnicomPay.contains(product.pamount) && product.pamount < 30;
+    case 3:
+      return constants().TelePay.contains(product.pamount);
+  }
+  return product.pamount <= 30;
 }
 
 ExchangeInfo parseExchange(const JsonNode& entry) {
@@ -92,6 +110,7 @@ void ProductManager::getProductListCallBack(const JsonNode& reply) {
   reply.each([&](const std::string&, const JsonNode& entry) {
     if (entry["id"].integer()) m_productList.push_back(parseProduct(entry));
   });
+  std::erase_if(m_productList, std::not_fn(isForSale));
   const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
   std::stable_sort(m_productList.begin(), m_productList.end(),
                    [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });

@@ -88,6 +88,7 @@ TEST_F(Hall, asksForATableWhenTheCoinsFit) {
     bool hasLostTable;
     std::string says;  // nothing: he is led to a table
     bool isStillExcused;
+    int edition = PlatformConfig::platformTrunk;
   };
   const Case cases[] = {
       {999, false, "赠送等待时间", false},
@@ -99,11 +100,13 @@ TEST_F(Hall, asksForATableWhenTheCoinsFit) {
       {4999, true, "", false},
       {5000, true, "", true},
       {10001, true, "作为一代大虾", true},
+      {10001, false, "", false, PlatformConfig::platformContest},
   };
   comeIn();
   for (const Case& c : cases) {
     SCOPED_TRACE(std::to_string(c.money) + (c.hasLostTable ? " back from a lost table" : ""));
     visit({{.level = 1, .value = 50, .require = 5000, .uppermost = 10000}}, c.money);
+    constants().platformType = c.edition;
     constants().socketReconnect = c.hasLostTable;
     const int asked = times("HALL_CLIENT_COMMAND_JOIN_GAME2");
     press(Key::Ok);

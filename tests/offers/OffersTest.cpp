@@ -278,7 +278,7 @@ TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
     pass(300);
     EXPECT_EQ(lit(), "btn_confirm") << "the relief";
   }
-  showRelief(nullptr, getRoomInformWhenInRoom());
+  globalShowBankruptcyDlg(nullptr, getRoomInformWhenInRoom());
   settle();
   go({OK});
   EXPECT_TRUE(until([&] { return !told("reportOrder").empty(); }));

@@ -12,6 +12,13 @@ struct Products : Market {
   }
   static int priceOf(const ProductManager::Product& product) { return product ? product->pamount : 0; }
 };
+
+// As at the start of a run.
+template <class T>
+void renew(T& object) {
+  std::destroy_at(&object);
+  std::construct_at(&object);
+}
 }  // namespace
 
 TEST_F(Products, standInTheOrderOfTheMall) {
@@ -51,4 +58,39 @@ TEST_F(Products, followOneAnotherUpAndDownThePrices) {
   for (int price = 6, i = 0; i < 5; ++i)
     walk += std::to_string(price = priceOf(products.getRecommendProductByNextAmount(price))) + " ";
   EXPECT_EQ(walk, "8 30 8 6 8 ");
+}
+
+TEST_F(Market, differsByEdition) {
+  using namespace PlatformConfig;
+  const char* const catalogue = R"([{"id": 1, "pamount": 6, "pay_code": "T6"}, {"id": 2, "pamount": 8},
+      {"id": 3, "pamount": 30}, {"id": 4, "pamount": 50}, {"id": 5, "pamount": 98, "ptype": 2}])";
+  town.replies["requestVersionInfo"] = R"({"status": 1, "flag": 1, "version": "9"})";
+  const struct {
+    int edition, simType;
+    const char* seen;  // the user's name, the prices, the way of a purchase, an update
+  } cases[] = {
+      {platformTrunk, 1, "游客 6 8 30 50 98 recharge 6 update 9 "},
+      {77, 1, "游客 6 8 30 50 98 recharge 6 update 9 "},
+      {platformContest, 1, "参赛玩家 6 8 30 50 98 recharge 6 update 9 "},
+      {platformDianxin, 1, "游客 6T6 8 30 50 98 pay 0 update 9 "},
+      {platformAssistant91, 1, "游客 6 8 30 50 98 recharge 6 "},
+      {platformSouGou, 1, "游客 6 8 30 50 98 recharge 6 "},
+      {platformGuangDianTong, 0, "游客 6 8 30 pay 0 update 9 "},
+      {platformGuangDianTong, 1, "游客 6 30 recharge 6 update 9 "},
+      {platformGuangDianTong, 2, "游客 6 recharge 6 update 9 "},
+      {platformGuangDianTong, 3, "游客 6 30 50 recharge 6 update 9 "},
+  };
+  for (const auto& it : cases) {
+    platforms.initPlatform(it.edition);
+    data.constants.simType = it.simType;
+    renew(products);
+    renew(hub.updates);
+    sell(catalogue);
+    std::string seen = ::GuestLogin().getLoginUserName() + " ";
+    for (const ProductInfo& product : products.getProductList())
+      seen += std::to_string(product.pamount) + product.paycode + " ";
+    hub.data.buy(products.getProductList().at(0));
+    hub.updates.requestVersionInfo(false);
+    EXPECT_EQ(seen + town.take(), it.seen) << it.edition;
+  }
 }

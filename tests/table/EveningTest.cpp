@@ -149,7 +149,7 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
         for (const FingerAction action : {kFingerDown, kFingerUp})
           game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
       });
-    visit("the relief", [] { showRelief(nullptr, {.level = 2}); });
+    visit("the relief", [] { globalShowBankruptcyDlg(nullptr, {.level = 2}); });
     visit("the tip", [] { showRecharge(nullptr, {.level = 2}, 5000); });
     visit("the update", [] { Dialogs::getInstance().showUpdate({.exists = true, .version = "9.0.0"}); });
     visit("the way out", [&] { press(Key::Back); });
