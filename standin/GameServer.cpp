@@ -40,7 +40,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (m_isDelayed || m_isClosing || std::exchange(m_isListening, true)) return;
     m_socket.async_wait(tcp::socket::wait_read, [self = shared_from_this()](asio::error_code error) {
       self->m_isListening = false;
-      error ? self->end() : self->read();
+      if (error) {
+        self->end();
+      } else {
+        self->read();
+      }
     });
   }
 
@@ -94,7 +98,8 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   void hear() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
-      if (!packet) return m_stream.broken() ? end() : listen();
+      if (!packet && m_stream.broken()) return end();
+      if (!packet) return listen();
       ClientCmdParam param = readClientMessage(*packet);
       if (m_server.m_log.isOn()) m_server.m_log.write("client", commandName(packet->command), shown(param));
       const Fault fault = m_server.m_faults.next(commandName(packet->command));

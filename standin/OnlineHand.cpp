@@ -206,7 +206,11 @@ bool OnlineHand::take(int seat, const client::TakeOperation& move) {
   if (operation == 0) return false;
   if (operation == AN_KONG && !has(player(seat).an_gang, move.cardValue)) return false;
   if (operation == BU_KONG && !has(player(seat).bu_gang, move.cardValue)) return false;
-  m_question == Question::Claim ? claim(seat, operation) : declareOnTurn(operation, move.cardValue);
+  if (m_question == Question::Claim) {
+    claim(seat, operation);
+  } else {
+    declareOnTurn(operation, move.cardValue);
+  }
   return true;
 }
 
@@ -368,7 +372,8 @@ void OnlineHand::discard(int card) {
 
 void OnlineHand::declareOnTurn(int operation, int card) {
   m_seats[m_turn].isAsked = false;
-  operation == ZI_MO ? win({m_turn}, ZI_MO) : meld(m_turn, operation, card);
+  if (operation == ZI_MO) return win({m_turn}, ZI_MO);
+  meld(m_turn, operation, card);
 }
 
 // Claims
@@ -406,7 +411,8 @@ void OnlineHand::carryOutClaims() {
   const bool isKong = std::exchange(m_isKongOnOffer, false);
   if (!winners.empty()) return win(winners, isKong ? QIANG_GANG_HU : QIANG);
   if (wanted) return meld(melder, wanted, m_card);
-  isKong ? draw() : nextDraws();
+  if (isKong) return draw();
+  nextDraws();
 }
 
 void OnlineHand::meld(int seat, int operation, int card) {
@@ -421,7 +427,8 @@ void OnlineHand::meld(int seat, int operation, int card) {
   m_seats[seat].kongs.push_back({m_card, operation == AN_KONG});
   m_chairs.tellAll(m_cashier.payKong(seat, operation, from));
   tellBankrupts();
-  operation == BU_KONG ? offerKong() : draw();
+  if (operation == BU_KONG) return offerKong();
+  draw();
 }
 
 void OnlineHand::offerKong() {

@@ -115,7 +115,11 @@ void Table::sitDown(int mid, const std::string& userInfo) {
   // If three are waiting for him, his own countdown begins only now.
   if (chair.sitter != Sitter::Present && !chair.isReady && m_lastIsSentAwayAt != kNever)
     m_lastIsSentAwayAt = m_now + kLastHasToBeReady;
-  m_hand ? welcomeBack(seat) : welcome(seat);
+  if (m_hand) {
+    welcomeBack(seat);
+  } else {
+    welcome(seat);
+  }
 }
 
 void Table::welcome(int seat) {
@@ -140,7 +144,11 @@ void Table::welcomeBack(int seat) {
   for (auto& other : view.playerInfo) other.userinfo = m_chairs[other.seatId].userinfo;
   m_chairs[seat].sitter = Sitter::Present;
   tellRules(seat);
-  m_level.hasBloodFlow ? tell(seat, server::ReconnectSuccessScXLCH{view}) : tell(seat, view);
+  if (m_level.hasBloodFlow) {
+    tell(seat, server::ReconnectSuccessScXLCH{view});
+  } else {
+    tell(seat, view);
+  }
 }
 
 void Table::tellRules(int seat) {
@@ -213,7 +221,8 @@ void Table::takeStep() {
   if (m_houseGetsReadyAt <= m_now) {
     m_houseGetsReadyAt = kNever;
     const int seat = nextHouseSeatToGetReady();
-    return coinsOf(seat) < m_level.leastCoins ? giveToHouse(seat) : getReady(seat);
+    if (coinsOf(seat) < m_level.leastCoins) return giveToHouse(seat);
+    return getReady(seat);
   }
   for (int seat = 0; seat < kSeats; ++seat) {
     const bool keepsOthersWaiting = !m_chairs[seat].isReady && m_lastIsSentAwayAt <= m_now;

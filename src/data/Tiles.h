@@ -7,7 +7,9 @@
 
 // Tiles and claims are numbered alike by the game server and by the rules of single-player.
 using rules::CardValue;
+using rules::OperatType;
 using rules::rankOf;
+using rules::Suit;
 using rules::suitOf;
 
 using enum rules::OperatType;

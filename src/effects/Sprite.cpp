@@ -14,7 +14,11 @@ void Sprite::play() {
   m_playing = true;
   m_image->setVisible(true);
   const double* roundTime = std::get_if<double>(&m_frames.roundTime);
-  roundTime ? playCycles(*roundTime) : showFrame(0);
+  if (roundTime) {
+    playCycles(*roundTime);
+  } else {
+    showFrame(0);
+  }
 }
 
 void Sprite::stop() {
@@ -37,7 +41,10 @@ void Sprite::onCycleEnd() {
 
 // Frames with times of their own only run forwards.
 void Sprite::showFrame(size_t index) {
-  if (index == m_frames.imgDirs.size()) return m_playMode == kAnimNormal ? close() : showFrame(0);
+  if (index == m_frames.imgDirs.size()) {
+    if (m_playMode == kAnimNormal) return close();
+    return showFrame(0);
+  }
   const auto& times = std::get<std::vector<double>>(m_frames.roundTime);
   m_image->setImageIndex(int(index));
   m_timerAnim =

@@ -65,7 +65,11 @@ void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount) {
   if (const Point size = figure->getSize(); size.x > kWidest)
     figure->addPropScaleSolid(0, kWidest / size.x, kWidest / size.x, kCenterXY,
                               seat == kSeatRight ? size.x : 0, 0);
-  earlier ? figure->showInPlaceOf(*earlier) : figure->show();
+  if (earlier) {
+    figure->showInPlaceOf(*earlier);
+  } else {
+    figure->show();
+  }
 }
 
 void playDaFanXin(DrawingBase& layer, int paiType, LocalSeat seat) {

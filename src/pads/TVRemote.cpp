@@ -1,5 +1,11 @@
 #include "pads/TVRemote.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "ui/Text.h"
+
 using namespace std::string_literals;
 
 // A centre key that can be pressed. Its pictures are named without their endings.

@@ -1,5 +1,10 @@
 #include "pads/TVSimpleRemote.h"
 
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
 namespace {
 using Pad = TablePad;
 

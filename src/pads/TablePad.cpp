@@ -55,7 +55,8 @@ void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) 
   if (seconds || look != m_look || offers != m_offers) {
     forgetPresses();
     m_timeIsUp = false;
-    seconds ? play(*seconds) : stop();
+    stop();
+    if (seconds) play(*seconds);
   }
   m_look = look;
   m_offers = offers;

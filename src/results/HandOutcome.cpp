@@ -133,7 +133,11 @@ std::vector<EqualWins> equalWinsOf(const server::BloodFlowRecord::Seat& winner,
       const auto equal = std::ranges::find_if(all, [&](const EqualWins& other) {
         return other.mid == mid && other.row == row && other.huMoney == win.huMoney;
       });
-      equal == all.end() ? all.push_back({mid, row, win.huMoney, share}) : void(++equal->count);
+      if (equal == all.end()) {
+        all.push_back({mid, row, win.huMoney, share});
+      } else {
+        ++equal->count;
+      }
     };
     count(winner.userId, win.huMoney);
     if (row.type == dataTypeHU) {

@@ -42,7 +42,11 @@ ResultDetailList::ResultDetailList(const ResultRowData& row) {
   addText(*this, shortName(row.nickName), kNameX);
   addStrip(row);
   Text* money = addText(*this, signedMoney(row.money), kMoneyX);
-  row.money < 0 ? money->setTextColor(255, 140, 125) : money->setTextColor(255, 200, 0);
+  if (row.money < 0) {
+    money->setTextColor(255, 140, 125);
+  } else {
+    money->setTextColor(255, 200, 0);
+  }
 }
 
 void ResultDetailList::addStrip(const ResultRowData& row) {

@@ -2,8 +2,9 @@
 
 namespace rules {
 
-/// What a seat may do with a tile. One value may hold several; 0 is a pass.
+/// What a seat may do with a tile. An `int` of operations may hold several.
 enum OperatType {
+  GUO = 0,                // pass
   PUNG = 0x008,           // peng on a discard
   PUNG_KONG = 0x010,      // kong on a discard
   QIANG = 0x040,          // win on a discard
@@ -33,12 +34,17 @@ constexpr int priorityOf(int operations) {
   return 0;
 }
 
-/// The one operation to take when several are open; 0 when none is.
-constexpr int bestOperation(int operations) {
-  for (int best : {ZI_MO, QIANG, QIANG_GANG_HU, PUNG_KONG, AN_KONG, BU_KONG, PUNG}) {
+/// The one operation to take when several are open; a pass when none is.
+constexpr OperatType bestOperation(int operations) {
+  for (OperatType best : {ZI_MO, QIANG, QIANG_GANG_HU, PUNG_KONG, AN_KONG, BU_KONG, PUNG}) {
     if (operations & best) return best;
   }
-  return 0;
+  return GUO;
+}
+
+/// Those that leave the hand for a peng or a kong.
+constexpr int tilesTakenBy(OperatType meld) {
+  return meld == AN_KONG ? 4 : meld == PUNG_KONG ? 3 : meld == BU_KONG ? 1 : 2;
 }
 
 }  // namespace rules

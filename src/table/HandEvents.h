@@ -1,7 +1,10 @@
 #pragma once
 
+#include <array>
+#include <optional>
 #include <string>
 #include <variant>
+#include <vector>
 
 #include "tiles/TableTiles.h"
 
@@ -11,7 +14,7 @@
 struct MeldMade {
   LocalSeat seat = kSeatMine;
   CardValue card = 0;
-  int opreatType = PUNG;          // one flag
+  OperatType opreatType = PUNG;
   std::optional<LocalSeat> from;  // whose discard was taken
 };
 
@@ -23,8 +26,8 @@ struct TileWon {
   };
   std::vector<Winner> winners;
   CardValue card = 0;
-  int opreatType = ZI_MO;      // or QIANG, or QIANG_GANG_HU
-  LocalSeat from = kSeatMine;  // who gave the tile; of a self-drawn win the winner
+  OperatType opreatType = ZI_MO;  // or QIANG, or QIANG_GANG_HU
+  LocalSeat from = kSeatMine;     // who gave the tile; of a self-drawn win the winner
 
   bool isSelfDrawn() const { return opreatType == ZI_MO; }
 };

@@ -114,7 +114,7 @@ void HandPlay::broadcastSelectQue(const server::UserSelectQue& request) {
   m_hand.startClock({}, roomData().outCardTimeLimit);
 }
 
-void HandPlay::clientSelectQue(int suit) {
+void HandPlay::clientSelectQue(Suit suit) {
   m_hand.suit = Question::kAnswered;
   m_hand.tiles.dingQueType = suit;
   say(client::SelectQue{suit});
@@ -125,7 +125,7 @@ void HandPlay::broadcastdingque(const server::SelectPai& suits) {
   m_hand.swap = m_hand.suit = Question::kNotAsked;
   for (const auto& choice : suits.choices)
     if (Player* player = players().getPlayerById(choice.id))
-      m_hand.dingQueTypes[player->localSeatId] = player->dingQueType = checkedSuit(choice.type);
+      player->dingQueType = m_hand.dingQueTypes[player->localSeatId] = checkedSuit(choice.type);
   m_hand.tiles.dingQueType = m_hand.dingQueTypes[kSeatMine];
   m_room.updateView(RoomScene::broadcastDingQue);
 }
@@ -147,8 +147,11 @@ void HandPlay::myselfCatchCard(const server::GrabCard& draw) {
   if (card == 0) return m_room.joinAgain();
   m_hand.draw(kSeatMine, card);
   makeOffer(Operation::onOwnDraw(draw));
-  m_hand.offer ? m_hand.startClock({}, checkedSeconds(draw.opTime, roomData().operationTime))
-               : m_hand.startClock(kSeatMine, checkedSeconds(draw.opTime, roomData().outCardTimeLimit));
+  if (m_hand.offer) {
+    m_hand.startClock({}, checkedSeconds(draw.opTime, roomData().operationTime));
+  } else {
+    m_hand.startClock(kSeatMine, checkedSeconds(draw.opTime, roomData().outCardTimeLimit));
+  }
   m_room.updateView(RoomScene::myselfCatchCard, card);
   checkOwnTurn();
 }
@@ -188,14 +191,17 @@ void HandPlay::broadcastOutCard(const server::OutCard& discard) {
 // Who passes in his own turn still has to discard.
 void HandPlay::takeOperation(OperationParam choice) {
   m_hand.offer = {};
-  m_hand.isClaimSent = choice.operatype != 0;
+  m_hand.isClaimSent = choice.operatype != GUO;
   if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;
   say(client::TakeOperation{choice.operatype, choice.card});
 }
 
 void HandPlay::broadcastTakeOperation(const server::TakeOperation& taken) {
   const auto made = meldOf(m_hand, taken);
-  if (!made) return void(m_hand.offer = {});
+  if (!made) {
+    m_hand.offer = {};
+    return;
+  }
   m_hand.meld(*made);
   m_hand.startClock(made->opreatType == PUNG ? std::optional(made->seat) : std::nullopt,
                     roomData().outCardTimeLimit);
@@ -224,8 +230,8 @@ void HandPlay::invalidOperation(const server::InvalidOperation&) {
 
 void HandPlay::broadcastTuoguan(const server::UserAi& told) {
   if (told.userId != myself().mid) return;
-  if (told.aiType != 1) return myself().isAi ? cancelAI() : void();
-  if (!myself().isIngame) return;
+  if (told.aiType != 1 && myself().isAi) cancelAI();
+  if (told.aiType != 1 || !myself().isIngame) return;
   myself().isAi = true;
   m_hand.offer = {};
 }
@@ -366,6 +372,7 @@ void HandPlay::restore(const server::ReconnectSuccess& record) {
                       roomData().outCardTimeLimit);
 
   myself().isAi = true;
-  if (myself().isHu) roomData().isXueLiu ? cancelAI() : leaveOwnHand();
+  if (myself().isHu && roomData().isXueLiu) cancelAI();
+  if (myself().isHu && !roomData().isXueLiu) leaveOwnHand();
   m_room.updateView(RoomScene::reconnectSuccess);
 }

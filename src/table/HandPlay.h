@@ -26,7 +26,7 @@ class HandPlay : public Object {
 
   // ---- The player's moves
   void swapCardConfirm(CardList cards);
-  void clientSelectQue(int suit);
+  void clientSelectQue(Suit suit);
   void outCardAction(CardValue card);
   void takeOperation(OperationParam choice);
   void cancelAI();

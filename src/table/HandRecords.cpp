@@ -32,7 +32,7 @@ void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& w
   const bool onDiscard = win.huType == server::WonOnDiscard;
   const auto seat = seatOf(hand, win.mid), from = onDiscard ? seatOf(hand, win.giver) : seat;
   if (!seat || !from || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
-  const int opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
+  const OperatType opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
   if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != *from)
     tiles.push_back({.card = win.huCard, .opreatType = opreatType, .from = *from});
   tiles.back().winners.push_back({*seat, win.paiType});
@@ -95,8 +95,9 @@ CardList checkedHand(const std::vector<int>& cards) {
   return hand;
 }
 
-std::optional<int> checkedSuit(std::optional<int> suit) {
-  return suit >= rules::kCharacters && suit <= rules::kBamboo ? suit : std::nullopt;
+std::optional<Suit> checkedSuit(std::optional<int> suit) {
+  if (suit < rules::kCharacters || suit > rules::kBamboo) return std::nullopt;
+  return Suit(*suit);
 }
 
 int checkedSeconds(int told, int otherwise) {
@@ -113,7 +114,7 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
   const auto seat = seatOf(hand, taken.userId);
   if (!seat || taken.operateValue <= 0 || operatorValueHasHu(taken.operateValue)) return {};
   MeldMade made{*seat, checkedCard(taken.card), rules::bestOperation(taken.operateValue)};
-  if (made.opreatType == 0 || (made.card == 0 && made.opreatType != AN_KONG)) return {};
+  if (made.opreatType == GUO || (made.card == 0 && made.opreatType != AN_KONG)) return {};
   if ((made.opreatType == PUNG || made.opreatType == PUNG_KONG) && taken.beBlockServerSeatId >= 0)
     made.from = Player::getLocalSeat(taken.beBlockServerSeatId);
   return made;

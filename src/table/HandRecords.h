@@ -15,7 +15,7 @@ struct BloodFlowRecord;
 
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);
-std::optional<int> checkedSuit(std::optional<int> suit);
+std::optional<Suit> checkedSuit(std::optional<int> suit);
 // What was told, or else the table's own limit.
 int checkedSeconds(int told, int otherwise = 0);
 

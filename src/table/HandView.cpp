@@ -75,12 +75,15 @@ void HandView::showHint(const std::string& line, double y) {
 
 // ---- The missing suit
 
-void HandView::showSelectQueView(bool withChoices, std::function<void(int)> onTouch) {
+void HandView::showSelectQueView(bool withChoices, std::function<void(Suit)> onTouch) {
   if (!m_selectQueView) m_selectQueView = addChild(make<SelectQueView>(m_spots, std::move(onTouch)));
   if (m_selectQueView->isFlying()) return;
   const bool isAnswered = m_hand.suit == HandState::Question::kAnswered && m_hand.tiles.dingQueType;
-  isAnswered ? m_selectQueView->selectComplite(*m_hand.tiles.dingQueType)
-             : m_selectQueView->showSelectQue(m_hand.recQue, withChoices);
+  if (isAnswered) {
+    m_selectQueView->selectComplite(*m_hand.tiles.dingQueType);
+  } else {
+    m_selectQueView->showSelectQue(m_hand.recQue, withChoices);
+  }
 }
 
 void HandView::hideSelectQueView() {
@@ -89,7 +92,7 @@ void HandView::hideSelectQueView() {
 
 void HandView::showSuits(std::function<void()> onArrived) {
   if (m_selectQueView) m_selectQueView->close();
-  m_selectQueView = addChild(make<SelectQueView>(m_spots, [](int) {}));
+  m_selectQueView = addChild(make<SelectQueView>(m_spots, [](Suit) {}));
   m_selectQueView->broadcastdingque(m_hand.dingQueTypes, std::move(onArrived));
 }
 

@@ -24,7 +24,7 @@ class HandView : public Node {
   int secondsLeft() const { return m_outCardTimer->curTime(); }
 
   // While the missing suit is chosen. Without choices only the others' marks show.
-  void showSelectQueView(bool withChoices, std::function<void(int suit)> onTouch);
+  void showSelectQueView(bool withChoices, std::function<void(Suit)> onTouch);
   void hideSelectQueView();
   void showSuits(std::function<void()> onArrived);
 

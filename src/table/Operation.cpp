@@ -13,7 +13,7 @@ Operation Operation::onOwnDraw(const server::GrabCard& draw) {
   return offer;
 }
 
-Operation Operation::onTile(CardValue card, int operations, int win) {
+Operation Operation::onTile(CardValue card, int operations, OperatType win) {
   Operation offer;
   if (operations <= 0 || !rules::isCard(card)) return offer;
   if (operatorValueHasGang(operations)) offer.gangParam.push_back({card, PUNG_KONG});

@@ -9,10 +9,10 @@ namespace server {
 struct GrabCard;
 }
 
-// One claim that the own player may make: a tile, and exactly one flag of OperatType. All 0 is a pass.
+// One claim that the own player may make: a tile, and what he does with it.
 struct OperationParam {
   CardValue card = 0;
-  int operatype = 0;
+  OperatType operatype = GUO;
   bool operator==(const OperationParam&) const = default;
 };
 
@@ -23,7 +23,7 @@ struct Operation {
 
   static Operation onOwnDraw(const server::GrabCard& draw);
   // On a discard, or on the tile of an added kong. `win` is the flag with which a win is answered.
-  static Operation onTile(CardValue card, int operations, int win = QIANG);
+  static Operation onTile(CardValue card, int operations, OperatType win = QIANG);
 
   explicit operator bool() const { return huParam || pengParam || !gangParam.empty(); }
 };

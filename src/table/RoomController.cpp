@@ -248,7 +248,11 @@ void RoomController::userReady(const server::UserReady& told) {
   player->setReady(true);
   GameEffect::getInstance().play("AUDIO_READY");
   updateView(RoomScene::playerChangeReadyStatu, *player);
-  player->isMyself ? stopKickCountdown() : startKickCountdownIfDue();
+  if (player->isMyself) {
+    stopKickCountdown();
+  } else {
+    startKickCountdownIfDue();
+  }
 }
 
 void RoomController::noEnoughMoneyPlayGame(const server::NotEnoughMoney&) {
@@ -281,7 +285,8 @@ void RoomController::onKickTimeOut() {
 void RoomController::exitGameRequire() {
   // Without a line the server would not hear of it, and begin the hand that he has asked for.
   if (!m_table.isJoined && m_table.hasSaidReady) return showMsg("正在重连");
-  constants().isSingleGame || !myself().isIngame ? exitGame() : showMsg("请在游戏结束后退出房间！");
+  if (myself().isIngame && !constants().isSingleGame) return showMsg("请在游戏结束后退出房间！");
+  exitGame();
 }
 
 void RoomController::exitGame() {

@@ -15,7 +15,7 @@ class RoomController : public GameController {
  public:
   static constexpr Command<> ready{1};
   static constexpr Command<> kickTimeOut{2};
-  static constexpr Command<int> clientSelectQue{3};
+  static constexpr Command<Suit> clientSelectQue{3};
   static constexpr Command<CardValue> outCard{4};
   static constexpr Command<> cancelAI{5};
   static constexpr Command<> exitRequest{6};

@@ -105,7 +105,11 @@ void RoomNotices::otherError(const server::OtherErr& error) {
 }
 
 void RoomNotices::changeTable(const server::ChangeTable& answer) {
-  answer.result == 0 ? m_room.exitGame() : showMsg("换桌失败，请稍后重试！");
+  if (answer.result == 0) {
+    m_room.exitGame();
+  } else {
+    showMsg("换桌失败，请稍后重试！");
+  }
 }
 
 void RoomNotices::serverVIPKickoutPlayer(const server::VipKickPlayer& kick) {

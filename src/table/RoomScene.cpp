@@ -81,7 +81,7 @@ void RoomScene::showPhase() {
     m_hand->hideSelectQueView();
   } else {
     m_hand->showSelectQueView(row.phase == Phase::MissingSuit && !m_pad->hasSuitButtons(),
-                              [this](int suit) { onQueClick(suit); });
+                              [this](Suit suit) { onQueClick(suit); });
   }
   // The left one of the three suits would cut the figures.
   m_moneyBg->setTransparency(row.phase == Phase::MissingSuit ? 0 : 1);
@@ -134,10 +134,10 @@ TablePad::Actions RoomScene::actionsOf(const PhaseRow& row) {
                             .left = key(row.left),
                             .right = key(row.right),
                             .showPlayer = [this](LocalSeat seat) { setRemoteRoomUserInfo(seat); },
-                            .chooseSuit = [this](rules::Suit suit) { onQueClick(suit); },
+                            .chooseSuit = [this](Suit suit) { onQueClick(suit); },
+                            .suggestedSuit = hand.recQue,
                             .pass = claim({}).take,
                             .endAutoPlay = [this] { request(RoomController::cancelAI); }};
-  if (hand.recQue) actions.suggestedSuit = rules::Suit(*hand.recQue);
   if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).take;
   if (hand.offer.pengParam) actions.peng = claim(*hand.offer.pengParam);
   for (const OperationParam& kong : hand.offer.gangParam) actions.kongs.push_back(claim(kong));
@@ -166,7 +166,7 @@ void RoomScene::onSwapRight() {
   m_hand->tiles().showRightChangeThreeCardsFromInHands();
 }
 
-void RoomScene::onQueClick(int suit) {
+void RoomScene::onQueClick(Suit suit) {
   request(RoomController::clientSelectQue, suit);
 }
 
@@ -295,8 +295,9 @@ void RoomScene::emptySeatOf(const Player& player) {
 
 void RoomScene::showOrHideTimeOutTip(std::optional<int> seconds) {
   if (m_timeOutTip) m_timeOutTip->close();
-  if (phase() == Phase::Ready) seconds ? m_pad->play(*seconds) : m_pad->stop();
+  if (phase() == Phase::Ready) m_pad->stop();
   if (!seconds) return;
+  if (phase() == Phase::Ready) m_pad->play(*seconds);
   m_timeOutTip = seat(kSeatMine).photo().addChild(
       make<KickCountdown>(*seconds, [this] { requestCtrlCmd(RoomController::kickTimeOut); }));
 }

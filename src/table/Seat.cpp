@@ -32,7 +32,8 @@ Seat::Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAv
       m_playerInfoView(m_iconBtn->addChild(SceneLoader::load(layoutNamed("roomPlayerInfo")))),
       m_bankImg(m_iconBtn->addChild(imageAt("Room/zhangjia.png", spots.frame().getBankPos(seatID)))),
       m_readyImg(addChild(make<Image>("Room/readyText.png"))),
-      m_queImg(addChild(imageAt(suitPicture("ding_", 0), spots.frame().getSelectPos(seatID)))) {
+      m_queImg(
+          addChild(imageAt(suitPicture("ding_", rules::kCharacters), spots.frame().getSelectPos(seatID)))) {
   setName("seat" + std::to_string(seatID));
   m_iconBtn->setOnAction(this, std::move(onAvatarTouch));
   m_iconImg->setSize(m_iconBtn->getSize().x, m_iconBtn->getSize().y);
@@ -116,7 +117,7 @@ void Seat::changeToWaitStaty() {
 
 // ---- The hand
 
-void Seat::dingque(int suit) {
+void Seat::dingque(Suit suit) {
   m_queImg->setFile(suitPicture("ding_", suit));
   m_queImg->setVisible(true);
 }

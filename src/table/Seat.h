@@ -2,6 +2,7 @@
 
 #include "data/GameEvents.h"
 #include "data/Player.h"
+#include "data/Tiles.h"
 #include "table/TableSpots.h"
 #include "ui/Button.h"
 
@@ -20,7 +21,7 @@ class Seat : public Node {
   void changeToIngameStatu(bool withSlide);
   void changeToWaitStaty();  // also takes the marks of the hand off
   void setBankSeat() { m_bankImg->setVisible(true); }
-  void dingque(int suit);
+  void dingque(Suit suit);
   void gameFinish();
 
   Image& photo() { return *m_iconImg; }

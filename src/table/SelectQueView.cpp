@@ -9,8 +9,8 @@ constexpr double kArrivedSize = 44;
 enum Slot { kUp = 1, kDown, kFlight, kShrinking };
 }  // namespace
 
-SelectQueView::SelectQueView(const TableSpots& spots, std::function<void(int)> onTouch) : m_spots(spots) {
-  for (int suit = 0; suit < int(m_selectImgs.size()); ++suit) {
+SelectQueView::SelectQueView(const TableSpots& spots, std::function<void(Suit)> onTouch) : m_spots(spots) {
+  for (const Suit suit : rules::kSuits) {
     Button* choice = m_selectImgs[suit] = addChild(make<Button>(suitPicture("select_", suit)));
     choice->setPos(spots.selectCoor(suit).x, spots.selectCoor(suit).y);
     choice->setOnAction(this, [onTouch, suit] { onTouch(suit); });
@@ -31,15 +31,15 @@ void SelectQueView::showMark(LocalSeat seat, const PictureSource& picture) {
   mark.setVisible(true);
 }
 
-void SelectQueView::showSelectQue(std::optional<int> recQue, bool withChoices) {
-  for (int suit = 0; suit < int(m_selectImgs.size()); ++suit) {
+void SelectQueView::showSelectQue(std::optional<Suit> recQue, bool withChoices) {
+  for (const Suit suit : rules::kSuits) {
     m_selectImgs[suit]->setFile(suitPicture("select_", suit, suit == recQue ? "_light" : ""));
     m_selectImgs[suit]->setVisible(withChoices);
   }
   m_dingqueImgs[kSeatMine]->setVisible(false);
 }
 
-void SelectQueView::selectComplite(int suit) {
+void SelectQueView::selectComplite(Suit suit) {
   showSelectQue({}, false);
   showMark(kSeatMine, suitPicture("hasSelect_", suit));
 }

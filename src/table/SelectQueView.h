@@ -8,14 +8,14 @@
 // In the end every seat's suit jumps and flies to its player.
 class SelectQueView : public Node {
  public:
-  using Suits = std::array<std::optional<int>, kMahjongPlayerNum>;
+  using Suits = std::array<std::optional<Suit>, kMahjongPlayerNum>;
 
-  SelectQueView(const TableSpots& spots, std::function<void(int suit)> onTouch);
+  SelectQueView(const TableSpots& spots, std::function<void(Suit)> onTouch);
 
   // The three choices, of which the suggested one is lit. A pad may show them in their place.
-  void showSelectQue(std::optional<int> recQue, bool withChoices);
+  void showSelectQue(std::optional<Suit> recQue, bool withChoices);
   // The own choice in place of the three.
-  void selectComplite(int suit);
+  void selectComplite(Suit suit);
   // Closes itself when the marks have arrived.
   void broadcastdingque(const Suits& suits, std::function<void()> onArrived);
   bool isFlying() const { return m_flight != nullptr; }

@@ -34,7 +34,7 @@ PictureSource suitPicture(const std::string& name) {
   return packedPicture("DingQueViewPin", "DingQueViewPin", name);
 }
 
-PictureSource suitPicture(const std::string& stem, int suit, const std::string& ending) {
+PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending) {
   return suitPicture(stem + std::to_string(suit) + ending);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/Player.h"
+#include "data/Tiles.h"
 #include "effects/HeldSheets.h"
 #include "ui/Image.h"
 
@@ -10,9 +11,9 @@
 void showPortrait(Image& image, const Player& player);
 const char* sexIconOf(const Player& player);
 
-// One of the pictures around the missing suit, such as ("ding_", 2).
+// One of the pictures around the missing suit, such as ("ding_", kBamboo).
 PictureSource suitPicture(const std::string& name);
-PictureSource suitPicture(const std::string& stem, int suit, const std::string& ending = "");
+PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending = "");
 
 // Another picture, at its own size.
 void changePicture(Image& image, const PictureSource& picture);

@@ -41,10 +41,10 @@ Point TableSpots::huFlagCoor(LocalSeat seat, Point size) const {
   return inFrontOf(seat, {row.x, row.y, tile.x, tile.y}, seat == kSeatMine ? kAboveOwnRow : kGap, size);
 }
 
-Point TableSpots::selectCoor(int suit) const {
+Point TableSpots::selectCoor(Suit suit) const {
   constexpr double kWidth = 196, kHeight = 150, kGap = 60;
   const double first = (m_screen.x - 3 * kWidth - 2 * kGap) / 2;
-  return {first + suit * (kWidth + kGap), m_frame.getPos(kSeatMine).y - kHeight - 5};
+  return {first + int(suit) * (kWidth + kGap), m_frame.getPos(kSeatMine).y - kHeight - 5};
 }
 
 Point TableSpots::selectingCoor(LocalSeat seat, Point size) const {

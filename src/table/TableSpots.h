@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Tiles.h"
 #include "tiles/MahjongFrame.h"
 
 // Where the things around the tiles stand on this screen: top left corners in layout units.
@@ -15,7 +16,7 @@ class TableSpots {
   // The marks of a seat's wins, all together of this size.
   Point huFlagCoor(LocalSeat seat, Point size) const;
   // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.
-  Point selectCoor(int suit) const;
+  Point selectCoor(Suit suit) const;
   Point selectingCoor(LocalSeat seat, Point size) const;
 
  private:

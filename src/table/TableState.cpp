@@ -1,6 +1,8 @@
 #include "table/TableState.h"
 
 #include <algorithm>
+#include <utility>
+#include <vector>
 
 namespace {
 template <class T>
@@ -18,10 +20,6 @@ bool removeOne(CardList& cards, CardValue card) {
 TableTiles::Meld* meldOf(TableTiles::Seat& seat, CardValue card) {
   const auto found = std::ranges::find(seat.melds, card, &TableTiles::Meld::card);
   return found == seat.melds.end() ? nullptr : &*found;
-}
-
-int tilesFromHand(int opreatType) {
-  return an_gang(opreatType) ? 4 : peng_gang(opreatType) ? 3 : bu_gang(opreatType) ? 1 : 2;
 }
 }  // namespace
 
@@ -76,7 +74,7 @@ void HandState::meld(const MeldMade& made) {
   if (made.seat == kSeatMine && !made.from) takeBackDiscard();
   moveOn();
   if (made.from) takeDiscard(*made.from, made.card);
-  takeFromHand(made.seat, made.card, tilesFromHand(made.opreatType));
+  takeFromHand(made.seat, made.card, tilesTakenBy(made.opreatType));
   TableTiles::Seat& seat = tiles.seats[made.seat];
   if (TableTiles::Meld* peng = bu_gang(made.opreatType) ? meldOf(seat, made.card) : nullptr) {
     peng->opreatType = BU_KONG;

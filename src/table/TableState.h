@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "data/Player.h"
 #include "table/HandEvents.h"
 #include "table/Operation.h"
@@ -7,7 +10,8 @@
 // The facts of one hand, filled from the server's messages and the player's answers. Nothing here knows a
 // screen or a clock, and no order of calls can harm it.
 struct HandState {
-  static constexpr int kDealtCards = 13, kWallAndOwnCards = 69;
+  static constexpr int kAllCards = 108, kDealtCards = 13;
+  static constexpr int kWallAndOwnCards = kAllCards - (kMahjongPlayerNum - 1) * kDealtCards;
 
   // A question of the server's.
   enum class Question { kNotAsked, kAsked, kAnswered };
@@ -26,13 +30,13 @@ struct HandState {
   std::array<int, kMahjongPlayerNum> mids{};  // who began it, also where he has left since
   TableTiles tiles;
   std::optional<int> leftcard;  // in the wall, from the deal on
-  std::array<std::optional<int>, kMahjongPlayerNum> dingQueTypes;
+  std::array<std::optional<Suit>, kMahjongPlayerNum> dingQueTypes;
   std::array<WinCounter, kMahjongPlayerNum> huTypeInfo;
   Clock clock;
 
   Question swap = Question::kNotAsked, suit = Question::kNotAsked;
   CardList swapCardList;                   // the server's suggestion
-  std::optional<int> recQue;               // the same
+  std::optional<Suit> recQue;              // the same
   Operation offer;                         // until it is answered or something else happens
   bool isOwnTurn = false;                  // he has a tile too many, and the server waits for him
   bool isClaimSent = false;                // and nothing has come of it yet

@@ -135,7 +135,7 @@ void Mahjong::rest() {
   if (std::exchange(m_landing, false)) dress();
 }
 
-Own<Node> operatPengGangMahjongView(CardValue card, std::optional<int> opreatType, bool vip) {
+Own<Node> operatPengGangMahjongView(CardValue card, std::optional<OperatType> opreatType, bool vip) {
   auto view = make<Node>();
   if (!opreatType) return view;
   Mahjong* tile = view->addChild(make<Mahjong>(kSeatMine, card));

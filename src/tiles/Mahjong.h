@@ -75,4 +75,4 @@ class Mahjong : public Image {
 };
 
 // The own tile that a peng or kong is about, in a node of its own; empty without an operation.
-Own<Node> operatPengGangMahjongView(CardValue card, std::optional<int> opreatType, bool vip);
+Own<Node> operatPengGangMahjongView(CardValue card, std::optional<OperatType> opreatType, bool vip);

@@ -68,7 +68,7 @@ TableTiles MahjongManager::shownTiles() const {
   return tiles;
 }
 
-void MahjongManager::setDingQueType(std::optional<int> suit) {
+void MahjongManager::setDingQueType(std::optional<Suit> suit) {
   if (suit == m_mine->dingQueType()) return;
   finishDeal();
   m_mine->setDingQueType(suit);
@@ -107,10 +107,10 @@ void MahjongManager::backendBeforeOutCard(CardValue sent, CardValue discarded) {
   if (rules::isCard(discarded)) m_mine->replaceDiscard(sent, discarded);
 }
 
-void MahjongManager::playerBlockWithSeatAndValue(LocalSeat seat, CardValue card, int opreatType,
+void MahjongManager::playerBlockWithSeatAndValue(LocalSeat seat, CardValue card, OperatType opreatType,
                                                  std::optional<LocalSeat> from) {
-  const int kind = rules::bestOperation(opreatType & (PUNG | PUNG_KONG | AN_KONG | BU_KONG));
-  if (!seatTiles(seat) || !kind) return;
+  const OperatType kind = rules::bestOperation(opreatType & (PUNG | PUNG_KONG | AN_KONG | BU_KONG));
+  if (!seatTiles(seat) || kind == GUO) return;
   finishDeal();
   if (from && seatTiles(*from) && (kind == PUNG || kind == PUNG_KONG)) m_seats[*from]->claimDiscard(card);
   landDiscards();

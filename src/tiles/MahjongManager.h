@@ -39,7 +39,7 @@ class MahjongManager : public Node {
   // The own hand from left to right; 0 for each back of the others.
   TableTiles shownTiles() const;
   // The own missing suit stands at the right and must go first.
-  void setDingQueType(std::optional<int> suit);
+  void setDingQueType(std::optional<Suit> suit);
   // Faces of this value in hands and melds wear a mark, now and later; 0 takes the marks off.
   void setAddFanPai(CardValue card);
 
@@ -54,7 +54,7 @@ class MahjongManager : public Node {
   void backendBeforeOutCard(CardValue sent, CardValue discarded);
   // PUNG, PUNG_KONG, AN_KONG or BU_KONG; the tiles leave the hand. The first two take the last discard of
   // `from` if it is that tile. Another seat's concealed kong may have the value 0.
-  void playerBlockWithSeatAndValue(LocalSeat seat, CardValue card, int opreatType,
+  void playerBlockWithSeatAndValue(LocalSeat seat, CardValue card, OperatType opreatType,
                                    std::optional<LocalSeat> from = {});
   // The kong of this tile is a peng again. A win with QIANG_GANG_HU does this itself.
   void playerQiangGangHu(CardValue card);
@@ -65,7 +65,7 @@ class MahjongManager : public Node {
     CardValue card = 0;
     // ZI_MO: the tile leaves the winner's hand. QIANG: it is the last discard of `from`. QIANG_GANG_HU: it
     // leaves the kong of `from`, or his hand if the kong was not shown yet.
-    int opreatType = ZI_MO;
+    OperatType opreatType = ZI_MO;
     LocalSeat from = kSeatMine;
     // Blood flow: the hands play on, and the tile lies red, once, as the last discard of the seat it came
     // from. Otherwise each winner's hand is laid down with the tile beside it.

@@ -49,7 +49,7 @@ void OwnHand::setMode(HandMode mode) {
   if (std::exchange(m_mode, mode) != mode) handChanged();
 }
 
-void OwnHand::setDingQueType(std::optional<int> suit) {
+void OwnHand::setDingQueType(std::optional<Suit> suit) {
   m_dingQueType = suit;
   sortHand();
   handChanged();

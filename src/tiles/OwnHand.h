@@ -19,8 +19,8 @@ class OwnHand : public SeatTiles {
 
   void setMode(HandMode mode);
   HandMode mode() const { return m_mode; }
-  void setDingQueType(std::optional<int> suit);
-  std::optional<int> dingQueType() const { return m_dingQueType; }
+  void setDingQueType(std::optional<Suit> suit);
+  std::optional<Suit> dingQueType() const { return m_dingQueType; }
 
   void moveCursor(int direction);
   bool toOutCard();
@@ -73,7 +73,7 @@ class OwnHand : public SeatTiles {
 
   Listeners m_listeners;
   HandMode m_mode = HandMode::Wait;
-  std::optional<int> m_dingQueType;
+  std::optional<Suit> m_dingQueType;
   Ref<Mahjong> m_raised;
   std::optional<Finger> m_finger;
 

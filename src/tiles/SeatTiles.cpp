@@ -15,10 +15,6 @@ constexpr int kFadeSlot = 100;     // beyond those of a tile's movements
 
 // Heights above the table.
 constexpr int kOnAMeld = 60, kAboveAll = 50000;
-
-int tilesTakenBy(int opreatType) {
-  return an_gang(opreatType) ? 4 : peng_gang(opreatType) ? 3 : bu_gang(opreatType) ? 1 : 2;
-}
 }  // namespace
 
 SeatTiles::SeatTiles(LocalSeat seat) : m_seat(seat) {
@@ -225,7 +221,7 @@ void SeatTiles::setMeld(Block& block, TableTiles::Meld meld) {
   for (; block.tiles.size() > count; block.tiles.pop_back()) removeChild(block.tiles.back());
 }
 
-void SeatTiles::block(CardValue card, int opreatType) {
+void SeatTiles::block(CardValue card, OperatType opreatType) {
   auto block = std::ranges::find_if(m_blocks, [&](const Block& held) {
     return bu_gang(opreatType) && held.meld.card == card && !operatorValueHasGang(held.meld.opreatType);
   });

@@ -29,7 +29,7 @@ class SeatTiles : public Node {
   void claimDiscard(CardValue card);                // the last one, if it is that tile
   void layWonTile(CardValue card, bool discarded);  // red, as the last discard, which it may be already
 
-  void block(CardValue card, int opreatType);
+  void block(CardValue card, OperatType opreatType);
   bool loseKong(CardValue card);       // false when the seat has none of this tile
   void loseSpareTile(CardValue card);  // from a hand that has one too many
   void hu(CardValue card);

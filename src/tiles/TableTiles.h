@@ -16,7 +16,7 @@ struct TableTiles {
 
   struct Meld {
     CardValue card = 0;
-    int opreatType = PUNG;  // PUNG, PUNG_KONG, AN_KONG or BU_KONG
+    OperatType opreatType = PUNG;  // PUNG, PUNG_KONG, AN_KONG or BU_KONG
     bool operator==(const Meld&) const = default;
   };
   struct Discard {
@@ -35,7 +35,7 @@ struct TableTiles {
   };
 
   std::array<Seat, kMahjongPlayerNum> seats;  // by LocalSeat
-  std::optional<int> dingQueType;             // the own missing suit
+  std::optional<Suit> dingQueType;            // the own missing suit
   bool operator==(const TableTiles&) const = default;
 };
 

@@ -25,7 +25,7 @@ struct Tiles : testing::Test {
     went.clear();
   }
   // The others hold 13 tiles each.
-  void hold(const std::string& hand, HandMode mode = HandMode::OutCard, std::optional<int> missing = {}) {
+  void hold(const std::string& hand, HandMode mode = HandMode::OutCard, std::optional<Suit> missing = {}) {
     clear();
     TableTiles table{.dingQueType = missing};
     for (TableTiles::Seat& seat : table.seats) seat.hand = CardList(13);
@@ -530,7 +530,7 @@ TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
     EXPECT_LE(tiles->getFrameUpNomalMahjongValueList().size(), 3u);
     mine = anyTiles(13);
     tiles->recreateMyHandCard(mine, {mine[0], mine[1], mine[2]});
-    tiles->setDingQueType(facts.dingQueType = below(3));
+    tiles->setDingQueType(facts.dingQueType = Suit(below(3)));
 
     auto who = LocalSeat(below(4));
     for (int wall = 1 + below(56); wall > 0; --wall, who = LocalSeat((who + 1) % 4)) {
@@ -563,7 +563,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
     std::ranges::generate(values, tile);
     return values;
   };
-  const auto operation = [&] { return below(8) ? 8 << below(9) : int(random()); };
+  const auto operation = [&] { return OperatType(below(8) ? 8 << below(9) : below(0x1000)); };
   const std::function<void()> rare[] = {
       [&] { tiles->setPlayersMahjong(list()); }, [&] { tiles->setInHandCardsWhenGameOver(seat(), list()); },
       [&] {
@@ -586,7 +586,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
         tiles->playersHu({{seat()}, tile(), operation(), seat(), true});
       },
       [&] { tiles->setHandMode(HandMode(below(6))); },
-      [&] { tiles->setDingQueType(below(5) - 1), tiles->setAddFanPai(tile()); },
+      [&] { tiles->setDingQueType(Suit(below(4))), tiles->setAddFanPai(tile()); },
       [&] {
         tiles->setSkins({!below(2), !below(2), !below(2), !below(2)});
       },

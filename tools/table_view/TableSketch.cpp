@@ -29,14 +29,14 @@ class TableSketch::Words {
     return oneOf<LocalSeat>(
         {{"mine", kSeatMine}, {"right", kSeatRight}, {"top", kSeatTop}, {"left", kSeatLeft}});
   }
-  int operation() {
-    return oneOf<int>({{"peng", PUNG},
-                       {"kong", PUNG_KONG},
-                       {"concealed", AN_KONG},
-                       {"added", BU_KONG},
-                       {"drawn", ZI_MO},
-                       {"discarded", QIANG},
-                       {"robbed", QIANG_GANG_HU}});
+  OperatType operation() {
+    return oneOf<OperatType>({{"peng", PUNG},
+                              {"kong", PUNG_KONG},
+                              {"concealed", AN_KONG},
+                              {"added", BU_KONG},
+                              {"drawn", ZI_MO},
+                              {"discarded", QIANG},
+                              {"robbed", QIANG_GANG_HU}});
   }
   CardValue tile() {
     const std::string text = word();
@@ -84,7 +84,7 @@ void TableSketch::follow(const std::string& line) {
   };
   const auto meld = [&](LocalSeat seat) {
     const CardValue tile = words.tile();
-    const int operation = words.operation();
+    const OperatType operation = words.operation();
     m_tiles->playerBlockWithSeatAndValue(seat, tile, operation,
                                          words.more() ? std::optional(words.seat()) : std::nullopt);
   };
@@ -97,7 +97,7 @@ void TableSketch::follow(const std::string& line) {
       {"hand", [&] { lay("hand", words); }},
       {"melds", [&] { lay("melds", words); }},
       {"discards", [&] { lay("discards", words); }},
-      {"missing", [&] { m_tiles->setDingQueType(words.tile()); }},
+      {"missing", [&] { m_tiles->setDingQueType(Suit(words.tile())); }},
       {"addfan", [&] { m_tiles->setAddFanPai(words.tile()); }},
       {"deal", [&] { m_tiles->setPlayersMahjong(words.tiles()); }},
       {"draw",
