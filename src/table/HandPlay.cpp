@@ -30,7 +30,7 @@ void countHand(Player& player, Coins result) {
 bool HandPlay::hear(const ServerMsg& msg) {
   using C = HandPlay;
   if (route(msg, this, &C::readyStartGame, &C::startGameDealCard, &C::gameOver, &C::gameOver2,
-            &C::bankruptPush))
+            &C::gameOverXLCH, &C::bankruptPush))
     return true;
   if (!m_hand.isRunning) {
     // The hand that he waits for has begun without him.
@@ -285,7 +285,7 @@ void HandPlay::noteWin(const TileWon& won) {
 }
 
 void HandPlay::broadcastHu(const server::HuToTableRecord& record) {
-  const WinsTold told = winsOf(m_hand, record);
+  const WinsTold told = winsOf(m_hand, record, roomData().isXueLiu);
   if (!told.tiles.empty()) changeCoins(told.coins);
   for (const TileWon& won : told.tiles) {
     noteWin(won);

@@ -21,8 +21,6 @@ class HandPlay : public Object {
   void restore(const server::ReconnectSuccess& record);
   // The player has no part in a hand any more, and the television's application hears of it.
   static void leaveOwnHand();
-  // The end of a blood-flow hand in the older settlement.
-  void gameOverXLCH(const server::BloodFlowRecord& record);
 
   // ---- The player's moves
   void swapCardConfirm(CardList cards);
@@ -52,6 +50,7 @@ class HandPlay : public Object {
   void broadcastHu2(const server::HuToTableRecord2& record);
   void gameOver(const server::StopRoundRecord& record);
   void gameOver2(const server::StopRoundRecord2& record);
+  void gameOverXLCH(const server::BloodFlowRecord& record);
   void bankruptPush(const server::Bankrupt& told);
 
   void noteWhoPlays();

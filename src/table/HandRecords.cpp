@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "data/PlayerManager.h"
-#include "results/BloodFlowRecord.h"
 
 namespace {
 constexpr int kMostSeconds = 99;
@@ -42,6 +41,27 @@ void addPayments(CoinChanges& coins, int winner, Coins winMoney, Coins hjzy,
                  const std::vector<server::HuToTableRecord2::Payer>& payers) {
   coins[winner] += std::max<Coins>(0, checkedCoins(winMoney)) + std::max<Coins>(0, checkedCoins(hjzy));
   for (const auto& payer : bySeat(payers)) coins[payer.mid] += checkedCoins(payer.loseMoney);
+}
+
+// `xueLiuInfo` counts and pays; the tile and the hand type stand in the winner's other entry.
+WinsTold bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& record) {
+  WinsTold told;
+  for (const auto& win : bySeat(record.xueLiuInfo)) {
+    const auto how =
+        std::ranges::find(record.normalInfo, win.winUserId, &server::HuToTableRecord::Win::userId);
+    if (how == record.normalInfo.end()) continue;
+    addWin(told.tiles, hand,
+           {win.winUserId, win.huType, how->huCard, win.paoId, how->isQiangGangHu == 1, how->paiType});
+    const Coins money = checkedCoins(win.winMoney);
+    told.coins[win.winUserId] += money;
+    if (win.huType == server::WonOnDiscard) {
+      told.coins[win.paoId] -= money;
+      continue;
+    }
+    for (const auto& payer : players().playerList())
+      if (payer->mid != win.winUserId) told.coins[payer->mid] -= money / (kMahjongPlayerNum - 1);
+  }
+  return told;
 }
 
 EndTold::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Coins turnMoney, Coins total) {
@@ -139,7 +159,8 @@ WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
   return told;
 }
 
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record) {
+WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu) {
+  if (isXueLiu) return bloodFlowWinsOf(hand, record);
   WinsTold told;
   for (const auto& win : bySeat(record.normalInfo)) {
     addWin(told.tiles, hand,

@@ -6,10 +6,6 @@
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
-namespace server {
-struct BloodFlowRecord;
-}
-
 // The door through which the messages of a hand come in. Behind it every seat exists, every tile is real or
 // face down, and no list or time is longer than a table has room for. Who cannot be placed is left out.
 
@@ -33,7 +29,7 @@ struct WinsTold {
   CoinChanges coins;
 };
 WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record);
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record);
+WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu);
 
 struct EndTold {
   struct Seat {

@@ -11,7 +11,8 @@ namespace {
 
 // Only the rules inside the client say these; from a server they count as unknown.
 bool isOfOlderSettlement(int command) {
-  return command == SERVER_BROADCAST_HU_TO_TABLE || command == SERVER_BROADCAST_STOP_ROUND;
+  return command == SERVER_BROADCAST_HU_TO_TABLE || command == SERVER_BROADCAST_STOP_ROUND ||
+         command == SERVER_BROADCAST_STOP_ROUND_SC_XLCH2;
 }
 
 }  // namespace

@@ -112,7 +112,7 @@ struct StopRoundRecord2 {
   }
 };
 
-// The older settlement. The rules inside the client speak it, and no server: it never travels.
+// The older settlement. Only the rules inside the client speak it: from a server it counts as unknown.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
@@ -121,26 +121,34 @@ struct HuToTableRecord {
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
     int genNum = 0, gangNum = 0;  // roots and kongs
     int paiType = 0, huCard = 0;
-    int fangPaoUserID = 0;                      // who pays for a win on a discard
-    int64_t hjzyMoney = 0;                      // kong money that goes to the winner
+    int fangPaoUserID = 0;  // who pays for a win on a discard
+    int64_t hjzyMoney = 0;  // kong money that goes to the winner
+    std::vector<int> handCard;
+    // What the local rules add; it does not travel.
     std::vector<HuToTableRecord2::Payer> beHu;  // all that each pays, the kong money too
     int64_t winMoney = 0;                       // without the kong money
+    void fields(Io& io);
+  };
+  // The same win, as a blood-flow table counts and pays it.
+  struct XueLiuWin {
+    int winUserId = 0;
+    int64_t winMoney = 0;
+    int paoId = 0;  // who pays for a win on a discard
+    int huType = 0;
     void fields(Io& io) {
-      io.u8("huCount", huCount).i32("userId", userId).u8("huType", huType).u8("fanNum", fanNum);
-      io.u8("isGangShangPao", isGangShangPao).u8("isQiangGangHu", isQiangGangHu);
-      io.u8("isGangShangKaiHua", isGangShangKaiHua).u8("genNum", genNum).u8("gangNum", gangNum);
-      io.u8("paiType", paiType).u8("huCard", huCard).i32("fangPaoUserID", fangPaoUserID);
-      io.i64("hjzyMoney", hjzyMoney).records("beHu", Io::U8, beHu).i64("winMoney", winMoney);
+      io.i32("winUserId", winUserId).i32("winMoney", winMoney).i32("paoId", paoId).u8("huType", huType);
     }
   };
   std::vector<Win> normalInfo;
-  void fields(Io& io) { io.records("normalInfo", Io::U8, normalInfo); }
+  std::vector<XueLiuWin> xueLiuInfo;
+  void fields(Io& io);
 };
 
 struct StopRoundRecord {
   static constexpr int command = SERVER_BROADCAST_STOP_ROUND;
   struct Seat {
     int userId = 0, isHu = 0;
+    int isFangPao = 0;                           // 1: somebody has won on a tile of his
     std::optional<int> huType, huCard, paiType;  // of a seat that has won
     int fangPaoUserId = 0;                       // who pays for a win on a discard
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
@@ -150,22 +158,39 @@ struct StopRoundRecord {
     std::vector<int> huZhuUid;  // whom the flower pig paid
     int isDaJiao = 0;
     std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // whom the seat paid for not being ready
+    int status = 1;                                            // he is on the line
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;
-    void fields(Io& io) {
-      io.i32("userId", userId).u8("isHu", isHu).i16("huType", huType).i16("huCard", huCard);
-      io.i32("fangPaoUserId", fangPaoUserId).u8("isGangShangPao", isGangShangPao);
-      io.u8("isQiangGangHu", isQiangGangHu).u8("isGangShangKaiHua", isGangShangKaiHua);
-      io.i16("paiType", paiType).u8("fanNum", fanNum).i64("winMoney", winMoney);
-      io.u8("siZhangNum", siZhangNum).u8("gangShangNum", gangShangNum);
-      io.i64("gfxyMoney", gfxyMoney).u8("isHuaZhu", isHuaZhu).ints("huZhuUid", Io::U8, huZhuUid);
-      io.u8("isDaJiao", isDaJiao).ints("dajiaoUid", Io::U8, dajiaoUid);
-      io.ints("dajiaoFanNum", Io::U8, dajiaoFanNum).ints("dajiaoMoneyNum", Io::U8, dajiaoMoneyNum);
-      io.i64("turnMoney", turnMoney).i64("totalMoney", totalMoney).bytes("cardList", Io::U8, cardList);
-    }
+    void fields(Io& io);
   };
   std::vector<Seat> resuleInfoList;
-  void fields(Io& io) { io.records("resuleInfoList", Io::U8, resuleInfoList); }
+  int result = 0, activetime = 0, stopGame = 1;
+  void fields(Io& io);
+};
+
+// The end of a blood-flow hand, where a seat may have won many times.
+struct BloodFlowRecord {
+  static constexpr int command = SERVER_BROADCAST_STOP_ROUND_SC_XLCH2;
+  struct Win {
+    int huType = 0, pai_Type = 0;
+    int64_t huMoney = 0;
+    int fangpaoID = 0;            // who pays for a win on a discard
+    int gangNum = 0, genNum = 0;  // fan of kongs and of roots
+    int fanNum = 0, huCard = 0;
+    void fields(Io& io);
+  };
+  struct Seat {
+    int userId = 0;
+    int64_t gfxyMoney = 0;
+    std::vector<Win> huinfoList;
+    int64_t turnMoney = 0, totalMoney = 0;
+    std::vector<int> cardList;
+    int isHu = 0, isFangPao = 0, status = 1;
+    void fields(Io& io);
+  };
+  std::vector<Seat> resuleInfoList;
+  int result = 0, activetime = 0, stopGame = 1;
+  void fields(Io& io);
 };
 
 }  // namespace server

@@ -1,6 +1,5 @@
 #include "data/Tiles.h"
 #include "dialogs/Room.h"
-#include "results/BloodFlowRecord.h"
 #include "results/GameResultWindow.h"
 #include "rules/SingleGameServer.h"
 #include "standin/HouseTable.h"

@@ -1,5 +1,4 @@
 #include "Sofa.h"
-#include "results/BloodFlowRecord.h"
 #include "table/KickCountdown.h"
 #include "table/OutCardTimer.h"
 #include "table/RoomScene.h"
@@ -204,13 +203,17 @@ TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
 TEST_F(Told, bloodFlowGoesOnAlsoInTheOlderForm) {
   beginHand();
   const int me = myself().mid;
-  const HuToTableRecord win{
-      {{.userId = me, .huType = 2, .huCard = 0x23, .beHu = {{kTop, -200}}, .winMoney = 200}}};
-  tell(LevelAndName{.level = 1, .playType = 1}, GrabCard{0x23}, win, GrabCard{0x23}, win, GrabCard{9});
-  EXPECT_TRUE(seen<WinMark>() && shows("x2"));
+  const HuToTableRecord drawn{{{.userId = me, .huCard = 0x23}}, {{me, 600, 0, SelfDrawn}}},
+      given{{{.userId = kTop, .huCard = 9}}, {{kTop, 70, kLeft, WonOnDiscard}}};
+  tell(LevelAndName{.level = 1, .playType = 1}, GrabCard{0x23}, drawn, GrabCard{0x23}, drawn,
+       CurrentPlayer{kLeft}, OutCard{kLeft, 9}, given, GrabCard{9});
+  EXPECT_TRUE(seen<WinMark>() && shows("x2") && shows("x1"));
+  EXPECT_EQ((std::array{myself().money, coinsOf(kRight), coinsOf(kTop), coinsOf(kLeft)}),
+            (std::array<Coins, 4>{6950 + 1200, 4600, 4670, 4530}));
+  EXPECT_EQ(at(kSeatLeft).discards, (std::vector<TableTiles::Discard>{{9, true}}));
   EXPECT_EQ(std::pair(phase(), tiles().handMode()),
             std::pair(std::optional(Phase::Discard), HandMode::OutDrawnCard));
-  room()->play().gameOverXLCH({{{.userId = me, .turnMoney = 400, .totalMoney = 7350, .cardList = kHand}}});
+  tell(BloodFlowRecord{{{.userId = me, .turnMoney = 400, .totalMoney = 7350, .cardList = kHand}}});
   EXPECT_TRUE(until([] { return seen<GameResultWindow>(); }));
   EXPECT_EQ(myself().money, 7350);
 }

@@ -103,7 +103,9 @@ TEST(Messages, keepTheOrderOfTheirFields) {
 TEST(Messages, knowTheirCommands) {
   EXPECT_EQ(Handmade(HALL_SERVER_COMMAND_KICK_OUT).read().command, HALL_SERVER_COMMAND_KICK_OUT);
   EXPECT_EQ(Handmade(0x7777).read().command, std::nullopt);
-  EXPECT_EQ(Handmade(SERVER_BROADCAST_STOP_ROUND).read().command, std::nullopt);
+  for (const int older :
+       {server::HuToTableRecord::command, server::StopRoundRecord::command, server::BloodFlowRecord::command})
+    EXPECT_EQ(Handmade(older).read().command, std::nullopt);
   EXPECT_TRUE(isClientCommand(CLIENT_COMMAND_READY) && isClientCommand(CLIENT_COMMAND_OUTCARD));
   EXPECT_FALSE(isClientCommand(HALL_CLIENT_COMMAND_ENTER_ROOM));
 }
@@ -163,6 +165,73 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
   EXPECT_EQ(balances[0].money, 120);
   EXPECT_EQ(balances[0].vip, std::nullopt);
   EXPECT_EQ(balances[1].uid, 8);
+}
+
+TEST(Messages, ofTheOlderSettlementLieAsTheyTravel) {
+  const auto told = [](auto record) { return shown(record).dump(); };
+  Handmade wins(SERVER_BROADCAST_HU_TO_TABLE);
+  wins.u8({2});
+  wins.i32({7})
+      .i16({1})
+      .u8({3})
+      .i32({1})
+      .u8({0})
+      .i32({0, 2, 4})
+      .u8({13})
+      .i32({21, 8, 400})
+      .i32({2})
+      .u8({5, 6});
+  wins.i32({9}).i16({2}).u8({6}).i32({0}).u8({0}).i32({1, 0, 0}).u8({1}).i32({33}).i32({0});
+  wins.i32({7, 900, 8}).u8({1}).i32({9, 300, 0}).u8({2});
+  const auto won = wins.readAs<server::HuToTableRecord>();
+  EXPECT_EQ(
+      told(won.normalInfo.at(0)),
+      R"({"userId":7,"huType":1,"fanNum":3,"isGangShangPao":1,"isQiangGangHu":0,"isGangShangKaiHua":0,)"
+      R"("genNum":2,"gangNum":4,"paiType":13,"huCard":21,"fangPaoUserID":8,"hjzyMoney":400,"handCard":[5,6]})");
+  EXPECT_EQ(won.normalInfo.at(1).huCount, 2);
+  EXPECT_EQ(told(won.xueLiuInfo.at(0)), R"({"winUserId":7,"winMoney":900,"paoId":8,"huType":1})");
+
+  Handmade end(SERVER_BROADCAST_STOP_ROUND);
+  end.i16({0}).i32({60});
+  end.i32({1}).u8({1, 0, 1, 21}).i32({4}).u8({1, 0, 13, 2}).i32({800}).u8({3, 4}).i32({-5}).u8({0, 0});
+  end.i16({1}).i32({9000, 795, 1}).u8({21});
+  end.i32({2}).u8({1, 0, 2, 22, 1, 5, 3}).i32({600}).u8({0, 0}).i32({0}).u8({0, 0}).i16({1}).i32({10, 20, 0});
+  end.i32({3}).u8({0, 0}).i32({0}).u8({1, 2}).i32({1, 2}).u8({0}).i16({0}).i32({30, 40, 0});
+  end.i32({4})
+      .u8({0, 1})
+      .i32({5})
+      .u8({0, 1, 2})
+      .i32({1, 3, 400, 2, 1, 100})
+      .i16({1})
+      .i32({50, -500, 0})
+      .u8({1});
+  const auto seats = end.readAs<server::StopRoundRecord>().resuleInfoList;
+  ASSERT_EQ(seats.size(), 4u);
+  EXPECT_EQ(
+      told(seats[0]),
+      R"({"userId":1,"isHu":1,"isFangPao":0,"huType":1,"huCard":21,"fangPaoUserId":4,"isGangShangPao":1,)"
+      R"("isQiangGangHu":0,"paiType":13,"fanNum":2,"winMoney":800,"siZhangNum":3,"gangShangNum":4,)"
+      R"("gfxyMoney":-5,"isHuaZhu":0,"isDaJiao":0,"status":1,"totalMoney":9000,"turnMoney":795,"cardList":[21]})");
+  EXPECT_EQ(std::pair(seats[1].isGangShangKaiHua, seats[2].huZhuUid), std::pair(1, std::vector{1, 2}));
+  EXPECT_EQ(
+      std::tuple(seats[3].isFangPao, seats[3].dajiaoUid, seats[3].dajiaoFanNum, seats[3].dajiaoMoneyNum),
+      std::tuple(1, std::vector{1, 2}, std::vector{3, 1}, std::vector{400, 100}));
+
+  Handmade flow(SERVER_BROADCAST_STOP_ROUND_SC_XLCH2);
+  flow.i16({0}).i32({60});
+  for (int mid = 1; mid <= 4; ++mid)
+    flow.i32({mid})
+        .u8({1, 0})
+        .i32({-5})
+        .i16({2})
+        .i32({9000, 795, 1})
+        .u8({21, 1, 2, 3})
+        .i32({13, 22, 800, 7, 4, 5});
+  EXPECT_EQ(
+      told(flow.u8({1}).readAs<server::BloodFlowRecord>().resuleInfoList.at(3)),
+      R"({"userId":4,"isHu":1,"isFangPao":0,"gfxyMoney":-5,"status":2,"totalMoney":9000,"turnMoney":795,)"
+      R"("cardList":[21],"huinfoList":[{"huType":2,"fanNum":3,"pai_Type":13,"huCard":22,"huMoney":800,)"
+      R"("fangpaoID":7,"gangNum":4,"genNum":5}]})");
 }
 
 TEST(Messages, replaceBrokenText) {

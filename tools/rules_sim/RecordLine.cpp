@@ -55,19 +55,62 @@ void reshape(Line& line, const server::OperationHint&) {
   drop(line, {"fanShu"});
 }
 
-void reshape(Line& line, const server::HuToTableRecord&) {
-  for (Line& win : line["normalInfo"]) drop(win, {"beHu", "winMoney"});
+// The older settlement is told as the rules have it, which is more than travels.
+
+void reshape(Line& line, const server::HuToTableRecord& record) {
+  drop(line, {"xueLiuInfo"});
+  Line& wins = line["normalInfo"] = Line::array();
+  for (const auto& win : record.normalInfo)
+    wins.push_back({{"huCount", win.huCount},
+                    {"userId", win.userId},
+                    {"huType", win.huType},
+                    {"fanNum", win.fanNum},
+                    {"isGangShangPao", win.isGangShangPao},
+                    {"isQiangGangHu", win.isQiangGangHu},
+                    {"isGangShangKaiHua", win.isGangShangKaiHua},
+                    {"genNum", win.genNum},
+                    {"gangNum", win.gangNum},
+                    {"paiType", win.paiType},
+                    {"huCard", win.huCard},
+                    {"fangPaoUserID", win.fangPaoUserID},
+                    {"hjzyMoney", win.hjzyMoney}});
 }
 
-void reshape(Line& line, const server::StopRoundRecord&) {
-  for (Line& seat : line["resuleInfoList"]) {
-    if (seat["isHu"] == 0) drop(seat, {"huType", "huCard", "paiType"});
-    putBefore(seat, "huZhuUid", {{"huaZhuCount", seat["huZhuUid"].size()}});
-    putBefore(seat, "dajiaoUid", {{"dajiaoCount", seat["dajiaoUid"].size()}});
-    putBefore(seat, "turnMoney", {{"status", 1}});
-    putBefore(seat, "cardList", {{"cardNum", seat["cardList"].size()}});
-  }
-  putBefore(line, "resuleInfoList", {{"result", 0}, {"activetime", 0}, {"stopGame", 1}});
+Line lineOf(const server::StopRoundRecord::Seat& seat) {
+  Line line{{"userId", seat.userId},
+            {"isHu", seat.isHu},
+            {"huType", seat.huType.value_or(0)},
+            {"huCard", seat.huCard.value_or(0)},
+            {"fangPaoUserId", seat.fangPaoUserId},
+            {"isGangShangPao", seat.isGangShangPao},
+            {"isQiangGangHu", seat.isQiangGangHu},
+            {"isGangShangKaiHua", seat.isGangShangKaiHua},
+            {"paiType", seat.paiType.value_or(0)},
+            {"fanNum", seat.fanNum},
+            {"winMoney", seat.winMoney},
+            {"siZhangNum", seat.siZhangNum},
+            {"gangShangNum", seat.gangShangNum},
+            {"gfxyMoney", seat.gfxyMoney},
+            {"isHuaZhu", seat.isHuaZhu},
+            {"huaZhuCount", seat.huZhuUid.size()},
+            {"huZhuUid", seat.huZhuUid},
+            {"isDaJiao", seat.isDaJiao},
+            {"dajiaoCount", seat.dajiaoUid.size()},
+            {"dajiaoUid", seat.dajiaoUid},
+            {"dajiaoFanNum", seat.dajiaoFanNum},
+            {"dajiaoMoneyNum", seat.dajiaoMoneyNum},
+            {"status", seat.status},
+            {"turnMoney", seat.turnMoney},
+            {"totalMoney", seat.totalMoney},
+            {"cardNum", seat.cardList.size()},
+            {"cardList", seat.cardList}};
+  if (seat.isHu == 0) drop(line, {"huType", "huCard", "paiType"});
+  return line;
+}
+
+void reshape(Line& line, const server::StopRoundRecord& record) {
+  drop(line, {"resuleInfoList"});
+  for (const auto& seat : record.resuleInfoList) line["resuleInfoList"].push_back(lineOf(seat));
 }
 
 bool isAboutPlay(int command) {
