@@ -148,19 +148,16 @@ void OnlineHand::setAuto(int seat, bool isAuto) {
     m_chairs.tellAll(server::UserAi{m_chairs.midOf(seat), isAuto});
 }
 
-// The time begins anew once for each question, so that nobody can hold the table up for good.
 void OnlineHand::takeOver(int seat) {
-  Seat& asked = m_seats[seat];
   setAuto(seat, false);
-  if (!asked.isAsked) return;
-  // A client keeps no offer that came during auto-play. Of a turn's offers only the win is gone for good.
-  const int offers = m_question == Question::Claim  ? asked.offers
-                     : m_question == Question::Turn ? asked.offers & ZI_MO
-                                                    : 0;
-  if (offers != 0) m_chairs.tell(seat, server::OperationHint{offers, m_card, m_turn});
-  if (m_question == Question::Claim) return;
-  if (!std::exchange(asked.gotMoreTime, true)) asked.askedAt = m_now;
+  if (!m_seats[seat].isAsked || m_question == Question::Claim) return;
+  giveMoreTime(seat);
   tellQuestion(seat);
+}
+
+// Once for each question, so that nobody can hold the table up for good.
+void OnlineHand::giveMoreTime(int seat) {
+  if (!std::exchange(m_seats[seat].gotMoreTime, true)) m_seats[seat].askedAt = m_now;
 }
 
 void OnlineHand::goesAway(Millis now, int seat) {
@@ -197,6 +194,7 @@ bool OnlineHand::take(int seat, const client::OutCard& move) {
 bool OnlineHand::take(int seat, const client::TakeOperation& move) {
   // A pass may come too late, or in the own turn, where the discard is still due.
   if (move.operatorValue == 0) {
+    if (isAsked(seat, Question::Turn) && m_seats[seat].offers != 0) giveMoreTime(seat);
     if (isAsked(seat, Question::Claim)) claim(seat, 0);
     return true;
   }
@@ -275,8 +273,7 @@ Suit OnlineHand::proposedSuit(int seat) const {
 
 bool OnlineHand::maySwap(int seat, const std::vector<int>& cards) const {
   return cards.size() == kSwappedTiles && std::ranges::all_of(cards, [&](int card) {
-           return isCard(card) && suitOf(card) == suitOf(cards.front()) &&
-                  tiles(seat).count(card) >= std::ranges::count(cards, card);
+           return isCard(card) && tiles(seat).count(card) >= std::ranges::count(cards, card);
          });
 }
 
@@ -547,6 +544,14 @@ server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
   if (const auto drawn = std::ranges::find(own, m_card); drawn != own.end() && isAsked(seat, Question::Turn))
     std::rotate(drawn, drawn + 1, own.end());
   return view;
+}
+
+// Of a turn's offers only the win would be gone for good.
+void OnlineHand::tellOpenOffer(int seat) {
+  const int offers = isAsked(seat, Question::Claim)  ? m_seats[seat].offers
+                     : isAsked(seat, Question::Turn) ? m_seats[seat].offers & ZI_MO
+                                                     : 0;
+  if (offers != 0) m_chairs.tell(seat, server::OperationHint{offers, m_card, m_turn});
 }
 
 void OnlineHand::describe(int seat, server::ReconnectSuccess::Seat& view) const {

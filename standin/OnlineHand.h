@@ -36,6 +36,8 @@ class OnlineHand {
   void goesAway(Millis now, int seat);
   // The table as the seat may see it, but for the others' profiles.
   server::ReconnectSuccess comesBack(Millis now, int seat);
+  // After that record, which has no room for it.
+  void tellOpenOffer(int seat);
 
   // Has won, at a table where that ends a player's hand.
   bool isOut(int seat) const { return m_players[seat + 1].ishu; }
@@ -83,6 +85,7 @@ class OnlineHand {
   void playTurnFor(int seat);
   void setAuto(int seat, bool isAuto);
   void takeOver(int seat);
+  void giveMoreTime(int seat);
 
   // What players say. False: against the rules.
   bool take(int seat, const client::SwapCard& swap);

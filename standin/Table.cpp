@@ -149,6 +149,7 @@ void Table::welcomeBack(int seat) {
   } else {
     tell(seat, view);
   }
+  m_hand->tellOpenOffer(seat);
 }
 
 void Table::tellRules(int seat) {

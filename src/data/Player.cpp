@@ -1,10 +1,10 @@
 #include "data/Player.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <limits>
 #include <nlohmann/json.hpp>
 
-#include "data/GameConstant.h"
 #include "data/GameEvents.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
@@ -30,7 +30,7 @@ Coins afterTelling(Coins known, Coins told) {
 }  // namespace
 
 LocalSeat Player::getLocalSeat(int netSeat) {
-  const int place = (netSeat - myself().seatId) % kMahjongPlayerNum;
+  const int place = (int64_t{netSeat} - myself().seatId) % kMahjongPlayerNum;
   return LocalSeat(place < 0 ? place + kMahjongPlayerNum : place);
 }
 
@@ -102,9 +102,8 @@ void Player::initSocketUserData(int userId, int netSeat, bool ready, const std::
   const JsonNode profile = json::decode_node(userinfo);
   sex = whole(profile, "sex");
   level = whole(profile, "level");
-  const bool isRobotWithout = constants().isSingleGame && entryMoney == 0;
   money = coins(profile, "money");
-  if (!isRobotWithout) money = afterTelling(money, entryMoney);
+  if (entryMoney != 0) money = afterTelling(money, entryMoney);
   nickName = GetStrFromJsonTable(profile, "nickName");
   wintimes = whole(profile, "winCount");
   losetimes = whole(profile, "loseCount");

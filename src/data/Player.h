@@ -73,7 +73,7 @@ struct Player {
   // The web login's "userinfo".
   void initPhpUserData(const JsonNode& user);
   // A seated player as the game server relays it. The profile was written by that player's client, so
-  // its coins count only where the entry tells none (below 0; a robot's 0) or its field is full.
+  // its coins count only where the entry tells none (0 or less) or its field is full.
   void initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo, Coins entryMoney);
   // The reply's "vipInfo".
   void initVipInfo(const JsonNode& vipInfo);

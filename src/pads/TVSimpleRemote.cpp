@@ -96,8 +96,7 @@ TablePad::ByKey<Button*> TVSimpleRemote::showLook(Look look, const ByKey<Offer>&
 void TVSimpleRemote::showSuggestion(const ByKey<Button*>& buttons, std::optional<rules::Suit> suggestedSuit) {
   constexpr PadKey kSuitKeys[] = {kLeft, kDown, kRight};
   for (const rules::Suit suit : rules::kSuits) {
-    const bool light = suggestedSuit.value_or(suit) == suit;
-    const std::string name = "select_" + std::to_string(suit) + (light ? "_light" : "");
+    const std::string name = "select_" + std::to_string(suit) + (suit == suggestedSuit ? "_light" : "");
     buttons[kSuitKeys[suit]]->setFile(packedPicture("DingQueViewPin", "DingQueViewPin", name));
   }
 }

@@ -14,11 +14,6 @@ using OldSeat = server::StopRoundRecord::Seat;
 
 constexpr int kHuaZhuStakes = 16;
 
-std::string nameOf(int mid) {
-  const Player* player = PlayerManager::getInstance().getPlayerById(mid);
-  return player ? player->nickName : "";
-}
-
 std::string fanText(int fan) {
   return std::to_string(fan) + "番";
 }
@@ -26,19 +21,28 @@ std::string fanText(int fan) {
 // Sorts what is written for a player to his seat.
 class Ledger {
  public:
+  explicit Ledger(const Seating& began) : m_began(began) {}
+
+  std::string nameOf(int mid) const {
+    if (const Player* player = players().getPlayerById(mid)) return player->nickName;
+    const auto seat = seatOf(m_began, mid);
+    return seat ? m_began[*seat].nickName : "";
+  }
+
   void open(int mid, Coins gfxyMoney, Coins turnMoney) {
-    SeatResult* seat = seatOf(mid);
+    SeatResult* seat = resultOf(mid);
     if (!seat) return;
     seat->nickName = nameOf(mid);
-    seat->turnMoney = turnMoney;
-    seat->listItemData.insert(seat->listItemData.begin(),
-                              {dataTypeGFXY, seat->nickName, "刮风下雨所得金币", {}, gfxyMoney});
+    seat->turnMoney = checkedCoins(turnMoney);
+    seat->listItemData.insert(
+        seat->listItemData.begin(),
+        {dataTypeGFXY, seat->nickName, "刮风下雨所得金币", {}, checkedCoins(gfxyMoney)});
     m_hasOwnSeat |= mid == myself().mid;
   }
 
   void write(int mid, ResultRowData row, Coins money) {
-    row.money = money;
-    if (SeatResult* seat = seatOf(mid)) seat->listItemData.push_back(std::move(row));
+    row.money = checkedCoins(money);
+    if (SeatResult* seat = resultOf(mid)) seat->listItemData.push_back(std::move(row));
   }
 
   std::optional<HandOutcome> close(bool isTopWin = false) {
@@ -47,24 +51,25 @@ class Ledger {
   }
 
  private:
-  SeatResult* seatOf(int mid) {
-    const Player* player = PlayerManager::getInstance().getPlayerById(mid);
-    return player ? &m_seats.at(player->localSeatId) : nullptr;
+  SeatResult* resultOf(int mid) {
+    const auto seat = seatOf(m_began, mid);
+    return seat ? &m_seats.at(*seat) : nullptr;
   }
 
+  const Seating& m_began;
   std::array<SeatResult, kMahjongPlayerNum> m_seats;
   bool m_hasOwnSeat = false;
 };
 
-ResultRowData winRow(int winner, int huType, std::vector<std::string> fans) {
-  if (huType == server::WonOnDiscard) return {dataTypeHU, nameOf(winner), "胡", std::move(fans)};
-  return {dataTypeZIMO, nameOf(winner), "自摸", std::move(fans)};
+ResultRowData winRow(const std::string& winner, int huType, std::vector<std::string> fans) {
+  if (huType == server::WonOnDiscard) return {dataTypeHU, winner, "胡", std::move(fans)};
+  return {dataTypeZIMO, winner, "自摸", std::move(fans)};
 }
-ResultRowData huaZhuRow(int named) {
-  return {dataTypeHUAZHU, nameOf(named), "查花猪"};
+ResultRowData huaZhuRow(const std::string& named) {
+  return {dataTypeHUAZHU, named, "查花猪"};
 }
-ResultRowData daJiaoRow(int named, int fan) {
-  return {dataTypeDAJIAO, nameOf(named), "查大叫", {fanText(fan)}};
+ResultRowData daJiaoRow(const std::string& named, int fan) {
+  return {dataTypeDAJIAO, named, "查大叫", {fanText(fan)}};
 }
 
 // ---- The older settlement: the client words the fans, and works out who pays how much
@@ -90,7 +95,7 @@ std::optional<KongExtra> kongExtraOf(const OldSeat& seat) {
 
 void writeWin(Ledger& ledger, const OldSeat& seat, const std::set<int>& stillPlaying) {
   const ResultRowData row =
-      winRow(seat.userId, seat.huType.value_or(0),
+      winRow(ledger.nameOf(seat.userId), seat.huType.value_or(0),
              fansOf(seat.paiType.value_or(0), kongExtraOf(seat), seat.siZhangNum, seat.gangShangNum));
   const std::set<int> payers = row.type == dataTypeHU ? std::set{seat.fangPaoUserId} : stillPlaying;
   ledger.write(seat.userId, row, seat.winMoney);
@@ -104,12 +109,13 @@ void writeChecks(Ledger& ledger, const OldSeat& seat) {
   };
   if (seat.isHuaZhu == 1)
     for (const int receiver : seat.huZhuUid)
-      pay(receiver, huaZhuRow(receiver), kHuaZhuStakes * RoomData::getInstance().di);
+      pay(receiver, huaZhuRow(ledger.nameOf(receiver)), kHuaZhuStakes * RoomData::getInstance().di);
   if (seat.isDaJiao != 1) return;
   const size_t count =
       std::min({seat.dajiaoUid.size(), seat.dajiaoFanNum.size(), seat.dajiaoMoneyNum.size()});
   for (size_t k = 0; k < count; ++k)
-    pay(seat.dajiaoUid[k], daJiaoRow(seat.dajiaoUid[k], seat.dajiaoFanNum[k]), seat.dajiaoMoneyNum[k]);
+    pay(seat.dajiaoUid[k], daJiaoRow(ledger.nameOf(seat.dajiaoUid[k]), seat.dajiaoFanNum[k]),
+        seat.dajiaoMoneyNum[k]);
 }
 
 // ---- Blood flow in the older settlement: a player's equal wins share a row in each list
@@ -122,12 +128,11 @@ struct EqualWins {
   int count = 1;
 };
 
-std::vector<EqualWins> equalWinsOf(const server::BloodFlowRecord::Seat& winner,
+std::vector<EqualWins> equalWinsOf(const server::BloodFlowRecord::Seat& winner, const std::string& name,
                                    const std::set<int>& players) {
   std::vector<EqualWins> all;
   for (const auto& win : winner.huinfoList) {
-    const ResultRowData row =
-        winRow(winner.userId, win.huType, fansOf(win.pai_Type, {}, win.genNum, win.gangNum));
+    const ResultRowData row = winRow(name, win.huType, fansOf(win.pai_Type, {}, win.genNum, win.gangNum));
     const auto count = [&](int mid, Coins share) {
       const auto equal = std::ranges::find_if(all, [&](const EqualWins& other) {
         return other.mid == mid && other.row == row && other.huMoney == win.huMoney;
@@ -157,32 +162,40 @@ std::set<int> playersOf(const Record& record) {
 }
 }  // namespace
 
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record) {
-  Ledger ledger;
+std::optional<LocalSeat> seatOf(const Seating& began, int mid) {
+  const auto sitter = std::ranges::find(began, mid, &Sitter::mid);
+  if (mid > 0 && sitter != began.end()) return LocalSeat(sitter - began.begin());
+  return players().getLocalSeatIdByMid(mid);
+}
+
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, const Seating& began) {
+  Ledger ledger(began);
   bool isTopWin = false;
   for (const auto& player : record.playerList) {
     ledger.open(player.mid, player.gfxyMoney, player.turnMoney);
     if (player.mid == myself().mid) isTopWin = player.topWin == 1;
     for (const auto& win : player.huInfo) {
-      ResultRowData row = winRow(player.mid, win.huType, win.extraTypeStr);
+      ResultRowData row = winRow(ledger.nameOf(player.mid), win.huType, win.extraTypeStr);
       row.fans.insert(row.fans.begin(), win.paiTypeStr);
       ledger.write(player.mid, row, win.winMoney);
       for (const auto& payer : win.beHu) ledger.write(payer.mid, row, payer.loseMoney);
     }
   }
   for (const auto& check : record.huazhuList) {
-    ledger.write(check.beiChaMid, huaZhuRow(check.beiChaMid), -check.huazhuMoney);
-    ledger.write(check.mid, huaZhuRow(check.mid), check.huazhuMoney);
+    ledger.write(check.beiChaMid, huaZhuRow(ledger.nameOf(check.beiChaMid)),
+                 -checkedCoins(check.huazhuMoney));
+    ledger.write(check.mid, huaZhuRow(ledger.nameOf(check.mid)), check.huazhuMoney);
   }
   for (const auto& check : record.dajiaoList) {
-    ledger.write(check.beiChaMid, daJiaoRow(check.beiChaMid, check.dajiaoFan), -check.dajiaoMoney);
-    ledger.write(check.mid, daJiaoRow(check.mid, check.dajiaoFan), check.dajiaoMoney);
+    ledger.write(check.beiChaMid, daJiaoRow(ledger.nameOf(check.beiChaMid), check.dajiaoFan),
+                 -checkedCoins(check.dajiaoMoney));
+    ledger.write(check.mid, daJiaoRow(ledger.nameOf(check.mid), check.dajiaoFan), check.dajiaoMoney);
   }
   return ledger.close(isTopWin);
 }
 
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record) {
-  Ledger ledger;
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, const Seating& began) {
+  Ledger ledger(began);
   // The record lists the winners first, in the order in which they won.
   std::set<int> stillPlaying = playersOf(record);
   for (const OldSeat& seat : record.resuleInfoList) {
@@ -196,11 +209,11 @@ std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record) {
   return ledger.close();
 }
 
-std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record) {
-  Ledger ledger;
+std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& began) {
+  Ledger ledger(began);
   for (const auto& seat : record.resuleInfoList) {
     ledger.open(seat.userId, seat.gfxyMoney, seat.turnMoney);
-    for (EqualWins& wins : equalWinsOf(seat, playersOf(record))) {
+    for (EqualWins& wins : equalWinsOf(seat, ledger.nameOf(seat.userId), playersOf(record))) {
       if (wins.count > 1) wins.row.description += "x" + std::to_string(wins.count);
       ledger.write(wins.mid, wins.row, wins.share * wins.count);
     }

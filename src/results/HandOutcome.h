@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string>
@@ -41,8 +42,23 @@ struct HandOutcome {
   bool winGame() const { return getResultMoney() > 0; }
 };
 
-// Read a record as soon as it comes: seats, names and stake are those of the table now. Whoever is not at the
-// table is skipped, and a record without the own seat gives nothing.
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record);
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record);
-std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record);
+// Who has begun a hand, by local seat. He keeps his place in it also when he leaves.
+struct Sitter {
+  int mid = 0;
+  std::string nickName;
+};
+using Seating = std::array<Sitter, kMahjongPlayerNum>;
+// Where he began, or else where he sits now.
+std::optional<LocalSeat> seatOf(const Seating& began, int mid);
+
+// An amount of a server's, small enough for any sum of them to fit.
+constexpr Coins checkedCoins(Coins coins) {
+  constexpr Coins kMost = 1'000'000'000'000'000;
+  return std::clamp(coins, -kMost, kMost);
+}
+
+// Read a record as soon as it comes: the stake is that of the table now. Whoever has no seat is skipped, and
+// a record without the own seat gives nothing.
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, const Seating& began = {});
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, const Seating& began = {});
+std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& began = {});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string>
@@ -30,6 +31,7 @@ struct TileWon {
   LocalSeat from = kSeatMine;     // who gave the tile; of a self-drawn win the winner
 
   bool isSelfDrawn() const { return opreatType == ZI_MO; }
+  bool isWonBy(LocalSeat seat) const { return std::ranges::count(winners, seat, &Winner::seat) > 0; }
 };
 
 // Who is found out when the wall has run out.

@@ -1,5 +1,8 @@
 #include "table/HandPlay.h"
 
+#include <limits>
+#include <utility>
+
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
@@ -33,16 +36,22 @@ bool HandPlay::hear(const ServerMsg& msg) {
             &C::gameOverXLCH, &C::bankruptPush))
     return true;
   if (!m_hand.isRunning) {
-    // The hand that he waits for has begun without him.
     const bool isPlayed = msg.as<server::GrabCard>() || msg.as<server::CurrentPlayer>() ||
                           msg.as<server::SwapReqCards>() || msg.as<server::UserSelectQue>();
-    if (isPlayed && m_table.hasSaidReady) m_room.joinAgain();
+    if (isPlayed && m_table.hasSaidReady) noteMissedHand();
     return isPlayed;
   }
   return route(msg, this, &C::startSwapCard, &C::serverSwapCardFinish, &C::broadcastSelectQue,
                &C::broadcastdingque, &C::myselfCatchCard, &C::broadcastCurrentPlayer, &C::broadcastOutCard,
                &C::broadcastTakeOperation, &C::broadcastGFXYToTable, &C::operationHint, &C::invalidOperation,
                &C::broadcastTuoguan, &C::broadcastHu, &C::broadcastHu2);
+}
+
+// The hand that he waits for has begun without him. A server that has not brought him into it the first time
+// will not the second.
+void HandPlay::noteMissedHand() {
+  m_table.hasMissedHand = true;
+  if (!std::exchange(m_hasAskedForMissedHand, true)) m_room.joinAgain();
 }
 
 void HandPlay::clearDesk() {
@@ -55,11 +64,11 @@ void HandPlay::clearDesk() {
 // ---- The start
 
 void HandPlay::noteWhoPlays() {
-  m_table.hasSaidReady = false;
+  m_table.hasSaidReady = m_table.hasMissedHand = false;
   m_room.stopKickCountdown();
   for (const auto& player : players().playerList()) {
     player->startGame();
-    m_hand.mids[player->localSeatId] = player->mid;
+    m_hand.began[player->localSeatId] = {player->mid, player->nickName};
   }
 }
 
@@ -86,6 +95,7 @@ void HandPlay::startSwapCard(const server::SwapReqCards& request) {
     m_hand.startClock({}, seconds);
     m_room.updateView(RoomScene::startSwapCard, m_hand.swapCardList);
     m_room.showPhase();
+    m_room.watchForSilence();
   };
   if (m_hand.swap == Question::kAsked) return open();
   if (m_hand.swap == Question::kNotAsked) m_swapCardAnim = callAfter(kLookBeforeSwap, this, open);
@@ -132,10 +142,6 @@ void HandPlay::broadcastdingque(const server::SelectPai& suits) {
 
 // ---- Turns
 
-void HandPlay::makeOffer(Operation offer) {
-  if (!myself().isAi) m_hand.offer = std::move(offer);
-}
-
 // A hand that cannot discard in its turn has missed a message.
 void HandPlay::checkOwnTurn() {
   if (m_hand.isOwnTurn && !needToDiscard(int(m_hand.ownCards().size()))) m_room.joinAgain();
@@ -146,7 +152,7 @@ void HandPlay::myselfCatchCard(const server::GrabCard& draw) {
   const CardValue card = checkedCard(draw.lastCard.value_or(0));
   if (card == 0) return m_room.joinAgain();
   m_hand.draw(kSeatMine, card);
-  makeOffer(Operation::onOwnDraw(draw));
+  m_hand.offer = Operation::onOwnDraw(draw);
   if (m_hand.offer) {
     m_hand.startClock({}, checkedSeconds(draw.opTime, roomData().operationTime));
   } else {
@@ -157,7 +163,7 @@ void HandPlay::myselfCatchCard(const server::GrabCard& draw) {
 }
 
 void HandPlay::broadcastCurrentPlayer(const server::CurrentPlayer& draw) {
-  const auto seat = seatOf(m_hand, draw.userId);
+  const auto seat = seatOf(m_hand.began, draw.userId);
   if (!seat || seat == kSeatMine) return;
   m_swapCardAnim.reset();
   m_hand.draw(*seat, 0);
@@ -174,7 +180,7 @@ void HandPlay::outCardAction(CardValue card) {
 }
 
 void HandPlay::broadcastOutCard(const server::OutCard& discard) {
-  const auto seat = seatOf(m_hand, discard.userId);
+  const auto seat = seatOf(m_hand.began, discard.userId);
   if (!seat || !rules::isCard(discard.card)) return;
   if (const CardValue sent = m_hand.beforeServerOutCardValue; sent != 0 && seat == kSeatMine) {
     m_hand.takeBackDiscard();
@@ -183,24 +189,25 @@ void HandPlay::broadcastOutCard(const server::OutCard& discard) {
     return;
   }
   m_hand.discard(*seat, discard.card);
-  makeOffer(Operation::onTile(discard.card, discard.operateValue));
+  m_hand.offer = Operation::onTile(discard.card, discard.operateValue);
   m_hand.startClock({}, checkedSeconds(discard.opTime, roomData().operationTime));
   m_room.updateView(RoomScene::broadcastOutCard, *seat, discard.card);
 }
 
-// Who passes in his own turn still has to discard.
+// Who passes in his own turn still has to discard, and his time begins anew.
 void HandPlay::takeOperation(OperationParam choice) {
   m_hand.offer = {};
   m_hand.isClaimSent = choice.operatype != GUO;
   if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;
+  if (m_hand.isOwnTurn && !m_hand.isClaimSent) m_hand.startClock(kSeatMine, roomData().outCardTimeLimit);
   say(client::TakeOperation{choice.operatype, choice.card});
 }
 
 void HandPlay::broadcastTakeOperation(const server::TakeOperation& taken) {
   const auto made = meldOf(m_hand, taken);
   if (!made) {
-    m_hand.offer = {};
-    return;
+    if (taken.userId == myself().mid) m_hand.offer = {};
+    return m_hand.keepOnlyWinOn(taken.card);
   }
   m_hand.meld(*made);
   m_hand.startClock(made->opreatType == PUNG ? std::optional(made->seat) : std::nullopt,
@@ -212,13 +219,13 @@ void HandPlay::broadcastTakeOperation(const server::TakeOperation& taken) {
 void HandPlay::operationHint(const server::OperationHint& hint) {
   if (hint.type <= 0) return;
   const bool asRobbery = constants().isSingleGame && hu_qiangGang(hint.type);
-  makeOffer(Operation::onTile(hint.card, hint.type, asRobbery ? QIANG_GANG_HU : QIANG));
+  m_hand.offer = Operation::onTile(hint.card, hint.type, asRobbery ? QIANG_GANG_HU : QIANG);
   m_hand.startClock({}, roomData().operationTime);
 }
 
 // Whatever the player has said last did not count, and he is asked again.
 void HandPlay::invalidOperation(const server::InvalidOperation&) {
-  if (m_hand.swap == Question::kAnswered) showMsg("请选择三张同一花色的牌");
+  if (m_hand.swap == Question::kAnswered) showMsg("请选择三张要换的牌");
   m_hand.takeBackDiscard();
   m_hand.isClaimSent = false;
   if (m_hand.isOwnTurn) m_hand.clock.seat = kSeatMine;
@@ -226,14 +233,12 @@ void HandPlay::invalidOperation(const server::InvalidOperation&) {
     if (*question == Question::kAnswered) *question = Question::kAsked;
 }
 
-// ---- Auto-play
+// ---- Auto-play: an offer is kept meanwhile, for who takes over before the server has answered it
 
 void HandPlay::broadcastTuoguan(const server::UserAi& told) {
   if (told.userId != myself().mid) return;
   if (told.aiType != 1 && myself().isAi) cancelAI();
-  if (told.aiType != 1 || !myself().isIngame) return;
-  myself().isAi = true;
-  m_hand.offer = {};
+  if (told.aiType == 1 && myself().isIngame) myself().isAi = true;
 }
 
 void HandPlay::cancelAI() {
@@ -257,7 +262,7 @@ void HandPlay::broadcastGFXYToTable(const server::GfxyToTable& kong) {
   const CoinChanges changes = coinChangesOf(kong);
   for (const auto& [mid, amount] : changes)
     if (Player* player = players().getPlayerById(mid)) player->gfxyMoney += amount;
-  if (const auto maker = seatOf(m_hand, kong.userId))
+  if (const auto maker = seatOf(m_hand.began, kong.userId))
     m_room.updateView(RoomScene::broadcastGFXYToTable, *maker, kong.gangType);
   changeCoins(changes);
 }
@@ -278,10 +283,9 @@ void HandPlay::leaveOwnHand() {
 
 void HandPlay::noteWin(const TileWon& won) {
   m_hand.win(won, roomData().isXueLiu);
-  for (const TileWon::Winner& winner : won.winners) {
+  for (const TileWon::Winner& winner : won.winners)
     if (Player* player = players().getPlayerBySeat(winner.seat)) player->isHu = true;
-    if (winner.seat == kSeatMine && !roomData().isXueLiu) leaveOwnHand();
-  }
+  if (won.isWonBy(kSeatMine) && !roomData().isXueLiu) leaveOwnHand();
 }
 
 void HandPlay::broadcastHu(const server::HuToTableRecord& record) {
@@ -315,12 +319,18 @@ bool HandPlay::settle(const EndTold& end, bool hasResult) {
     if (player && seat.totalMoney) player->setMoney(*seat.totalMoney);
     if (player && wasRunning && (roomData().isXueLiu || !player->isHu)) countHand(*player, seat.turnMoney);
   }
+  // His "ready" may have been spent on the hand that he has missed.
+  if (std::exchange(m_table.hasMissedHand, false)) {
+    m_table.hasSaidReady = myself().isReady = false;
+    m_room.updateView(RoomScene::playerChangeReadyStatu, myself());
+  }
   if (!wasRunning) return false;
 
   for (const TileWon& won : end.lastWins) {
     noteWin(won);
     m_room.updateView(RoomScene::hu, won);
   }
+  for (const CardValue card : end.robbedKongs) m_hand.loseKong(card);
   for (const EndTold::Seat& seat : end.seats) m_hand.layOpen(seat.seat, seat.cards);
   m_swapCardAnim.reset();
   m_hand.end();
@@ -332,19 +342,19 @@ bool HandPlay::settle(const EndTold& end, bool hasResult) {
 }
 
 void HandPlay::gameOver2(const server::StopRoundRecord2& record) {
-  const EndTold end = endOf(m_hand, record);
-  const auto outcome = outcomeOf(record);
+  const EndTold end = endOf(m_hand, record, roomData().isXueLiu);
+  const auto outcome = outcomeOf(record, m_hand.began);
   if (settle(end, outcome.has_value())) m_room.updateView(RoomScene::gameOver2, end.checks, outcome);
 }
 
 void HandPlay::gameOver(const server::StopRoundRecord& record) {
   const EndTold end = endOf(m_hand, record);
-  const auto outcome = outcomeOf(record);
+  const auto outcome = outcomeOf(record, m_hand.began);
   if (settle(end, outcome.has_value())) m_room.updateView(RoomScene::gameOver, end.checks, outcome);
 }
 
 void HandPlay::gameOverXLCH(const server::BloodFlowRecord& record) {
-  const auto outcome = outcomeOf(record);
+  const auto outcome = outcomeOf(record, m_hand.began);
   if (settle(endOf(m_hand, record), outcome.has_value()))
     m_room.updateView(RoomScene::gameOver, FinalChecks{}, outcome);
 }

@@ -54,7 +54,7 @@ class HandPlay : public Object {
   void bankruptPush(const server::Bankrupt& told);
 
   void noteWhoPlays();
-  void makeOffer(Operation offer);
+  void noteMissedHand();
   void checkOwnTurn();
   void changeCoins(const CoinChanges& changes);
   void noteWin(const TileWon& won);
@@ -64,5 +64,6 @@ class HandPlay : public Object {
   RoomController& m_room;
   TableState& m_table;
   HandState& m_hand;
+  bool m_hasAskedForMissedHand = false;  // in this visit
   TimerAnim m_swapCardAnim;
 };

@@ -7,7 +7,6 @@
 
 namespace {
 constexpr int kMostSeconds = 99;
-constexpr Coins kMostCoins = 1'000'000'000'000'000;  // so that sums fit
 constexpr size_t kMostWins = 108;
 
 // A list of a message names each seat once at the most.
@@ -16,24 +15,27 @@ auto bySeat(const List& list) {
   return list | std::views::take(kMahjongPlayerNum);
 }
 
-Coins checkedCoins(Coins coins) {
-  return std::clamp(coins, -kMostCoins, kMostCoins);
-}
-
 struct WinTold {
   int mid, huType, huCard, giver;
   bool robsKong;
   std::variant<int, std::string> paiType;
 };
 
+template <class Win>
+int giverOf(const Win& win) {
+  return win.beHu.empty() ? 0 : win.beHu.back().mid;
+}
+
 // Those who win with the same tile of the same seat stand together.
 void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
   const bool onDiscard = win.huType == server::WonOnDiscard;
-  const auto seat = seatOf(hand, win.mid), from = onDiscard ? seatOf(hand, win.giver) : seat;
-  if (!seat || !from || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
+  const auto seat = seatOf(hand.began, win.mid);
+  if (!seat || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
+  // Where nobody pays, the tile is of whoever has moved last.
+  const LocalSeat from = onDiscard ? seatOf(hand.began, win.giver).value_or(hand.turnToSeat) : *seat;
   const OperatType opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
-  if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != *from)
-    tiles.push_back({.card = win.huCard, .opreatType = opreatType, .from = *from});
+  if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != from)
+    tiles.push_back({.card = win.huCard, .opreatType = opreatType, .from = from});
   tiles.back().winners.push_back({*seat, win.paiType});
 }
 
@@ -73,7 +75,7 @@ template <class Seats>
 EndTold endOfOlderForm(const HandState& hand, const Seats& seats) {
   EndTold end;
   for (const auto& told : bySeat(seats))
-    if (const auto seat = seatOf(hand, told.userId))
+    if (const auto seat = seatOf(hand.began, told.userId))
       end.seats.push_back(endSeat(told.userId, *seat, told.cardList, told.turnMoney, told.totalMoney));
   return end;
 }
@@ -124,14 +126,8 @@ int checkedSeconds(int told, int otherwise) {
   return told > 0 ? std::min(told, kMostSeconds) : otherwise;
 }
 
-std::optional<LocalSeat> seatOf(const HandState& hand, int mid) {
-  const auto began = std::ranges::find(hand.mids, mid);
-  if (mid > 0 && began != hand.mids.end()) return LocalSeat(began - hand.mids.begin());
-  return PlayerManager::getInstance().getLocalSeatIdByMid(mid);
-}
-
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken) {
-  const auto seat = seatOf(hand, taken.userId);
+  const auto seat = seatOf(hand.began, taken.userId);
   if (!seat || taken.operateValue <= 0 || operatorValueHasHu(taken.operateValue)) return {};
   MeldMade made{*seat, checkedCard(taken.card), rules::bestOperation(taken.operateValue)};
   if (made.opreatType == GUO || (made.card == 0 && made.opreatType != AN_KONG)) return {};
@@ -151,9 +147,8 @@ CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
 WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
   WinsTold told;
   for (const auto& win : bySeat(record.wins)) {
-    const int giver = win.beHu.empty() ? 0 : win.beHu.back().mid;
     addWin(told.tiles, hand,
-           {win.mid, win.huType, win.huCard, giver, win.isQiangGangHu == 1, win.paiTypeStr});
+           {win.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
     addPayments(told.coins, win.mid, win.winMoney, win.hjzy, win.beHu);
   }
   return told;
@@ -172,12 +167,20 @@ WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bo
 
 // ---- The end
 
-EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record) {
+EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu) {
   EndTold end;
   for (const auto& told : bySeat(record.playerList)) {
-    auto seat = seatOf(hand, told.mid);
+    auto seat = seatOf(hand.began, told.mid);
     if (!seat && told.seatId >= 0) seat = Player::getLocalSeat(told.seatId);
-    if (seat) end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
+    if (!seat) continue;
+    end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
+    for (const auto& win : told.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
+      if (win.isQiangGangHu == 1) end.robbedKongs.push_back(checkedCard(win.huCard));
+      // In blood flow no won tile lies apart.
+      if (isXueLiu) continue;
+      addWin(end.lastWins, hand,
+             {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
+    }
   }
   for (const EndTold::Seat& seat : end.seats) {
     const auto pays = [&](const auto& payment) { return payment.beiChaMid == seat.mid; };
@@ -190,7 +193,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record) {
 EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
   EndTold end = endOfOlderForm(hand, record.resuleInfoList);
   for (const auto& told : bySeat(record.resuleInfoList)) {
-    const auto seat = seatOf(hand, told.userId);
+    const auto seat = seatOf(hand.began, told.userId);
     if (!seat) continue;
     end.checks.isHuaZhu[*seat] = told.isHuaZhu == 1;
     end.checks.isDaJiao[*seat] = told.isDaJiao == 1;

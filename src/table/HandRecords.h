@@ -15,9 +15,6 @@ std::optional<Suit> checkedSuit(std::optional<int> suit);
 // What was told, or else the table's own limit.
 int checkedSeconds(int told, int otherwise = 0);
 
-// Also of who has left since the hand began.
-std::optional<LocalSeat> seatOf(const HandState& hand, int mid);
-
 // None for a win, which has a message of its own.
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken);
 
@@ -41,9 +38,10 @@ struct EndTold {
   };
   std::vector<Seat> seats;
   std::vector<TileWon> lastWins;  // that no message has told before
+  CardList robbedKongs;
   FinalChecks checks;
 };
-EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record);
+EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu);
 EndTold endOf(const HandState& hand, const server::StopRoundRecord& record);
 EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record);
 

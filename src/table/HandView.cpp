@@ -35,18 +35,23 @@ int sexAt(LocalSeat seat) {
   return player ? player->sex : kSexMan;
 }
 
-HandView::HandView(const TableSpots& spots, const HandState& hand)
+HandView::HandView(const TableSpots& spots, const HandState& hand, DrawingBase& scene)
     : m_spots(spots),
       m_hand(hand),
       m_outCardTimer(centred(addChild(make<OutCardTimer>()), 0, -50)),
-      m_leftCardNum(centred(addChild(plateWith("剩余      张", 110, 210, 100)), 0, 38)),
+      m_leftCardNum(addChild(plateWith("剩余      张", 110, 210, 100))),
       m_leftCardNumText(
           centred(m_leftCardNum->addChild(make<Text>("", 50, 26, kAlignCenter, "", 26, 250, 200, 0)), 13, 0)),
       m_mahjongManager(addChild(make<MahjongManager>())),
       m_winMarks(addChild(layer())),
-      m_nodeOperation(addChild(layer())) {
+      m_nodeOperation(scene.addChild(layer())) {
   setFillParent(true, true);
   m_leftCardNum->setVisible(false);
+}
+
+void HandView::onClose() {
+  if (m_nodeOperation) m_nodeOperation->close();
+  Node::onClose();
 }
 
 void HandView::showFacts() {
@@ -61,7 +66,9 @@ void HandView::showFacts() {
 }
 
 void HandView::showLeftCardNum(bool isCovered) {
-  m_leftCardNum->setVisible(m_hand.isRunning && m_hand.leftcard && !isCovered);
+  m_leftCardNum->setVisible(m_hand.isRunning && m_hand.leftcard);
+  const Point spot = m_spots.leftCardCoor(isCovered, m_leftCardNum->getSize());
+  m_leftCardNum->setPos(spot.x, spot.y);
   if (const std::string count = std::to_string(m_hand.leftcard.value_or(0));
       count != m_leftCardNumText->getText())
     m_leftCardNumText->setText(count);
@@ -122,6 +129,9 @@ void HandView::showWinMarks() {
 void HandView::layOpen(const FinalChecks& checks) {
   for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];
+    // Of a kong that was robbed, only the end may have told.
+    for (const TableTiles::Meld& meld : shown.melds)
+      if (meld.opreatType == PUNG) m_mahjongManager->playerQiangGangHu(meld.card);
     if (shown.open) m_mahjongManager->setInHandCardsWhenGameOver(seat, shown.hand);
     if (checks.isHuaZhu[seat]) playGameAnim(effects(), SpriteConfig::TYPE_CHAHUAZHU, seat, sexAt(seat));
     if (checks.isDaJiao[seat]) playGameAnim(effects(), SpriteConfig::TYPE_CHADAJIAO, seat, sexAt(seat));

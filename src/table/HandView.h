@@ -10,14 +10,15 @@
 // for that hand hangs here, and ends when the table is cleared.
 class HandView : public Node {
  public:
-  HandView(const TableSpots& spots, const HandState& hand);
+  // The effects get a layer of their own in `scene`, so that they can lie above what covers the tiles.
+  HandView(const TableSpots& spots, const HandState& hand, DrawingBase& scene);
 
   MahjongManager& tiles() { return *m_mahjongManager; }
   DrawingBase& effects() { return *m_nodeOperation; }
 
   // Brings tiles and clock in line with the facts.
   void showFacts();
-  // The count hides where a pad would cut it.
+  // The count moves aside where a pad would cover it.
   void showLeftCardNum(bool isCovered);
   // One line so far below the middle of the table, or none.
   void showHint(const std::string& line, double y);
@@ -39,6 +40,8 @@ class HandView : public Node {
   }
 
  private:
+  void onClose() override;
+
   TableSpots m_spots;
   const HandState& m_hand;
   int m_shownMoment = 0;
@@ -47,7 +50,8 @@ class HandView : public Node {
   Image* m_leftCardNum;
   Text* m_leftCardNumText;
   MahjongManager* m_mahjongManager;
-  Node *m_winMarks, *m_nodeOperation;
+  Node* m_winMarks;
+  Ref<Node> m_nodeOperation;
   std::string m_hintLine;
   Ref<Image> m_hint;
   Ref<SelectQueView> m_selectQueView;

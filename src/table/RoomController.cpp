@@ -99,13 +99,15 @@ void RoomController::unregisterAllEvent() {
   events.unregister(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
 }
 
-// Every wait of an online hand has its end. One that outlasts it has lost the message that ends it.
+// The last resort, for a hand that has lost the message which ends a wait. A living line loses none, and a
+// server may wait longer than it has told.
 void RoomController::watchForSilence() {
+  constexpr int kMoreSeconds = 60;
   if (!m_table.isJoined) return;
   m_patience.reset();
   if (!m_table.hand.isRunning || constants().isSingleGame) return;
   const int seconds = std::max(m_table.hand.clock.seconds, roomData().outCardTimeLimit);
-  m_patience = callAfter(seconds * 1000 + kPatience, this, [this] { joinAgain(); });
+  m_patience = callAfter((2 * seconds + kMoreSeconds) * 1000, this, [this] { joinAgain(); });
 }
 
 // ---- Sitting down
@@ -208,7 +210,11 @@ void RoomController::roomLevelAndName(const server::LevelAndName& told) {
 void RoomController::userLoginRoom(const server::UserLogin& member) {
   // Who comes back in the middle of a hand has never left his seat.
   if (!m_table.isJoined || (m_table.hand.isRunning && players().getPlayerById(member.userId))) return;
-  if (member.userId != myself().mid) userLogoutRoom({member.userId});
+  if (member.userId <= 0 || member.userId == myself().mid || member.seatId < 0) return;
+  userLogoutRoom({member.userId});
+  // A server need not tell that the one before him has gone.
+  if (const Player* before = players().getPlayerBySeat(Player::getLocalSeat(member.seatId)))
+    userLogoutRoom({before->mid});
   const Player* player = seatMember(member);
   if (!player) return;
   GameEffect::getInstance().play("AUDIO_ENTERROOM");

@@ -24,7 +24,7 @@ class RoomController : public GameController {
   static constexpr Command<> backKeyEvent{9};
   static constexpr Command<> closeResult{10};
 
-  static constexpr double kPatience = 15000;  // milliseconds that the server may be late
+  static constexpr double kPatience = 15000;  // milliseconds that the answer to the login may take
 
   explicit RoomController(GameState& state);
 
@@ -33,7 +33,6 @@ class RoomController : public GameController {
   void backEvent();
 
   const TableState& table() const { return m_table; }
-  HandPlay& play() { return *m_play; }
   void showPhase();
 
   // At once, and only where no hand would be lost by it.
@@ -41,6 +40,8 @@ class RoomController : public GameController {
   void exitGameRequire();
   // The picture here is not the server's: the table comes back whole, as after a lost line.
   void joinAgain();
+  // Begins anew the longest time that the hand may stand still.
+  void watchForSilence();
   void stopKickCountdown();
 
  protected:
@@ -50,7 +51,6 @@ class RoomController : public GameController {
   void onSocketPackEvent(ServerMsg msg);
   void onSocketStateEvent(SocketEvent event);
   void unregisterAllEvent();
-  void watchForSilence();
 
   void processLoginRoom();
   void connectSocketSuccess(const server::LoginSuccess& login);

@@ -92,6 +92,7 @@ bool RoomNotices::hear(const ServerMsg& msg) {
 
 // An error without a reason leaves alone who has his seat. Who still waits for one will get none.
 void RoomNotices::loginError(const Error& error) {
+  if (error.errType == Error::kERROR_KICK_OTHER_USER) return;  // another has had to go, not he
   const auto reason = reasonOf(error);
   if (!reason && m_room.table().isJoined) return;
   m_room.exitGame();

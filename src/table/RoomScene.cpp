@@ -21,7 +21,7 @@
 #include "table/TuoGuanAni.h"
 
 namespace {
-enum Level { kHandLevel = 1, kPanelLevel, kPadLevel, kCardLevel };
+enum Level { kHandLevel = 1, kPanelLevel, kPadLevel, kEffectsLevel, kCardLevel };
 
 // Milliseconds for a look at the open hands, before the result covers them.
 constexpr double kLookOnline = 2000, kLookAlone = 3000;
@@ -76,6 +76,8 @@ void RoomScene::showPhase() {
   const PhaseRow& row = rowOf(phase());
   m_hand->showFacts();
   m_hand->showLeftCardNum(row.asksPlayer() && row.phase != Phase::MissingSuit);
+  // Nothing hides what can be claimed.
+  m_hand->effects().setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
   m_hand->tiles().setHandMode(handModeOf(row));
   if (m_table.hand.suit == HandState::Question::kNotAsked) {
     m_hand->hideSelectQueView();
@@ -103,7 +105,7 @@ void RoomScene::showHint(Phase phase) {
 }
 
 HandMode RoomScene::handModeOf(const PhaseRow& row) const {
-  if (row.phase == Phase::Discard && myself().isHu) return HandMode::OutDrawnCard;
+  if (row.phase == Phase::Discard && myself().isHu && m_table.hand.isDrawKnown) return HandMode::OutDrawnCard;
   return hasSentSwap(row.phase) ? HandMode::SwapSent : row.mode;
 }
 
@@ -320,7 +322,7 @@ void RoomScene::deleteRoomUserInfo() {
 
 void RoomScene::clearDes() {
   if (m_hand) m_hand->close();
-  m_hand = m_root->addChild(make<HandView>(m_spots, m_table.hand));
+  m_hand = m_root->addChild(make<HandView>(m_spots, m_table.hand, *m_root));
   m_hand->setLevel(kHandLevel);
   m_hand->tiles().setOnOutCard(this, [this](CardValue card) { outCardRequest(card); });
   for (Seat* seat : m_seats) seat->changeToWaitStaty();

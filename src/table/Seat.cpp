@@ -93,13 +93,13 @@ void Seat::showLook() {
   const Point mark = m_spots.readyCoor(m_seatID, m_bIngameStatus);
   m_readyImg->setPos(mark.x, mark.y);
   m_readyImg->setVisible(m_mid && m_bReady);
+  resetChatitemPos();
 }
 
 void Seat::changeToIngameStatu(bool withSlide) {
   const Point from = place();
   m_bIngameStatus = true;
   m_bReady = false;
-  hideChatItem();
   showLook();
   m_iconBtn->removeProp(kSlideSlot);
   if (withSlide)
@@ -132,7 +132,12 @@ void Seat::gameFinish() {
 void Seat::showChat(DrawingBase& chatNode, const std::string& msg) {
   if (publ_trim(msg).empty()) return;
   hideChatItem();
-  m_chatItem = chatNode.addChild(make<ShowChatItem>(m_seatID, place(), msg));
+  m_chatItem = chatNode.addChild(make<ShowChatItem>(m_seatID, msg));
+  resetChatitemPos();
+}
+
+void Seat::resetChatitemPos() {
+  if (m_chatItem) m_chatItem->standBy(place());
 }
 
 void Seat::hideChatItem() {

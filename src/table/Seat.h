@@ -6,6 +6,8 @@
 #include "table/TableSpots.h"
 #include "ui/Button.h"
 
+class ShowChatItem;
+
 // Who sits at one side of the table. Between hands he waits near the middle with his name and coins; during a
 // hand he sits beside his tiles. It decides nothing, and keeps the player by his id.
 class Seat : public Node {
@@ -31,6 +33,7 @@ class Seat : public Node {
  private:
   Point place() const;
   void showLook();
+  void resetChatitemPos();
   void updateCoin(UpdateUIParam param);
 
   TableSpots m_spots;
@@ -43,5 +46,5 @@ class Seat : public Node {
   Image *m_iconImg, *m_iconFrameImg;
   DrawingBase* m_playerInfoView;
   Image *m_bankImg, *m_readyImg, *m_queImg;
-  Ref<DrawingBase> m_chatItem;
+  Ref<ShowChatItem> m_chatItem;
 };

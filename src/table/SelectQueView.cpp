@@ -6,6 +6,7 @@ namespace {
 constexpr double kStep = 200;  // milliseconds: up, down, and away
 constexpr double kJump = 30;
 constexpr double kArrivedSize = 44;
+constexpr const char* kKeyOfSuit[] = {"left", "down", "right"};
 enum Slot { kUp = 1, kDown, kFlight, kShrinking };
 }  // namespace
 
@@ -15,6 +16,9 @@ SelectQueView::SelectQueView(const TableSpots& spots, std::function<void(Suit)> 
     choice->setPos(spots.selectCoor(suit).x, spots.selectCoor(suit).y);
     choice->setOnAction(this, [onTouch, suit] { onTouch(suit); });
     choice->setVisible(false);
+    Image* key = choice->addChild(
+        make<Image>(std::string("Room/control/arrow/") + kKeyOfSuit[suit] + "_certain_normal.png"));
+    key->setAlign(kAlignBottomRight);
   }
   for (const LocalSeat seat : kLocalSeats) {
     m_dingqueImgs[seat] = addChild(make<Image>(suitPicture("selectQueingH")));

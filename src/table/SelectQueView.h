@@ -12,7 +12,7 @@ class SelectQueView : public Node {
 
   SelectQueView(const TableSpots& spots, std::function<void(Suit)> onTouch);
 
-  // The three choices, of which the suggested one is lit. A pad may show them in their place.
+  // The three choices, of which the suggested one is marked. A pad may show them in their place.
   void showSelectQue(std::optional<Suit> recQue, bool withChoices);
   // The own choice in place of the three.
   void selectComplite(Suit suit);

@@ -18,10 +18,9 @@ constexpr Bubble kBubbles[] = {{"Room/chat/chat_own.png", {-49, 54}, 8},
                                {"Room/chat/chat_upleft.png", {-18, -55}, 28}};
 }  // namespace
 
-ShowChatItem::ShowChatItem(LocalSeat seat, Point avatar, const std::string& msg)
-    : Image(kBubbles[seat].picture) {
+ShowChatItem::ShowChatItem(LocalSeat seat, const std::string& msg)
+    : Image(kBubbles[seat].picture), m_seat(seat) {
   const Bubble& bubble = kBubbles[seat];
-  setPos(avatar.x - bubble.chatCoorOffset.x, avatar.y - bubble.chatCoorOffset.y);
   Node* area = addChild(make<Node>());
   area->setPos(kLeft, bubble.top);
   area->setClip(kLeft, bubble.top, kWidth, kHeight);
@@ -33,4 +32,9 @@ ShowChatItem::ShowChatItem(LocalSeat seat, Point avatar, const std::string& msg)
     life += dist * kPerUnit + kReadEnd;
   }
   m_life = callAfter(life, this, [this] { close(); });
+}
+
+void ShowChatItem::standBy(Point avatar) {
+  const Point offset = kBubbles[m_seat].chatCoorOffset;
+  setPos(avatar.x - offset.x, avatar.y - offset.y);
 }

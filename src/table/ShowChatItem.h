@@ -7,8 +7,11 @@
 // A seat's speech bubble with one line. A line that is too long moves through it; then the bubble closes.
 class ShowChatItem : public Image {
  public:
-  ShowChatItem(LocalSeat seat, Point avatar, const std::string& msg);
+  ShowChatItem(LocalSeat seat, const std::string& msg);
+
+  void standBy(Point avatar);
 
  private:
+  LocalSeat m_seat;
   TimerAnim m_life;
 };

@@ -35,6 +35,11 @@ Point TableSpots::moneyCoor() const {
   return {avatar.x + 146, avatar.y + 30};
 }
 
+Point TableSpots::leftCardCoor(bool isAside, Point size) const {
+  if (isAside) return {52, 110};
+  return {(m_screen.x - size.x) / 2, (m_screen.y - size.y) / 2 + 38};
+}
+
 Point TableSpots::huFlagCoor(LocalSeat seat, Point size) const {
   constexpr double kGap = 10, kAboveOwnRow = 31.5;
   const Point row = m_frame.getDiscardFrame(seat, 1), tile = m_frame.getDiscardSize(seat);

@@ -13,6 +13,8 @@ class TableSpots {
   Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
   Point readyCoor(LocalSeat seat, bool isInGame) const;
   Point moneyCoor() const;  // the plate with the own coins during a hand
+  // The count of the wall, of this size: below the clock, or aside while a pad lies there.
+  Point leftCardCoor(bool isAside, Point size) const;
   // The marks of a seat's wins, all together of this size.
   Point huFlagCoor(LocalSeat seat, Point size) const;
   // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.

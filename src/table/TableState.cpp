@@ -52,11 +52,13 @@ void HandState::draw(LocalSeat seat, CardValue card) {
   moveOn();
   addIfRoom(tiles.seats[seat].hand, seat == kSeatMine ? card : 0, kMahjongMaxNum);
   if (leftcard > 0) --*leftcard;
-  isOwnTurn = seat == kSeatMine;
+  turnToSeat = seat;
+  isOwnTurn = isDrawKnown = seat == kSeatMine;
 }
 
 void HandState::discard(LocalSeat seat, CardValue card) {
   moveOn();
+  turnToSeat = seat;
   takeFromHand(seat, card, 1);
   addIfRoom(tiles.seats[seat].discards, {card}, TableTiles::kMaxDiscards);
 }
@@ -73,6 +75,7 @@ void HandState::takeBackDiscard() {
 void HandState::meld(const MeldMade& made) {
   if (made.seat == kSeatMine && !made.from) takeBackDiscard();
   moveOn();
+  turnToSeat = made.seat;
   if (made.from) takeDiscard(*made.from, made.card);
   takeFromHand(made.seat, made.card, tilesTakenBy(made.opreatType));
   TableTiles::Seat& seat = tiles.seats[made.seat];
@@ -97,13 +100,28 @@ void HandState::takeWonTile(const TileWon& won) {
 
 void HandState::win(const TileWon& won, bool isXueLiu) {
   if (won.isSelfDrawn() && won.from == kSeatMine) takeBackDiscard();
+  const Operation before = offer;
   moveOn();
+  if (!won.isSelfDrawn() && !won.isWonBy(kSeatMine)) {
+    offer = before;
+    keepOnlyWinOn(won.card);
+  }
   takeWonTile(won);
   if (isXueLiu) addIfRoom(tiles.seats[won.from].discards, {won.card, true}, TableTiles::kMaxDiscards);
   for (const TileWon::Winner& winner : won.winners) {
     ++(won.isSelfDrawn() ? huTypeInfo[winner.seat].zimo : huTypeInfo[winner.seat].hu);
     if (!isXueLiu) tiles.seats[winner.seat].huCard = won.card;
   }
+}
+
+void HandState::keepOnlyWinOn(CardValue card) {
+  const std::optional<OperationParam> win = std::exchange(offer, {}).huParam;
+  if (win && win->card == card) offer.huParam = win;
+}
+
+void HandState::loseKong(CardValue card) {
+  for (TableTiles::Seat& seat : tiles.seats)
+    if (TableTiles::Meld* kong = meldOf(seat, card)) kong->opreatType = PUNG;
 }
 
 void HandState::layOpen(LocalSeat seat, CardList cards) {

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "data/Player.h"
+#include "results/HandOutcome.h"
 #include "table/HandEvents.h"
 #include "table/Operation.h"
 
@@ -27,7 +28,8 @@ struct HandState {
 
   bool isRunning = false;  // from the dice to the settlement
   LocalSeat bankSeat = kSeatMine;
-  std::array<int, kMahjongPlayerNum> mids{};  // who began it, also where he has left since
+  Seating began;
+  LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
   TableTiles tiles;
   std::optional<int> leftcard;  // in the wall, from the deal on
   std::array<std::optional<Suit>, kMahjongPlayerNum> dingQueTypes;
@@ -39,6 +41,7 @@ struct HandState {
   std::optional<Suit> recQue;              // the same
   Operation offer;                         // until it is answered or something else happens
   bool isOwnTurn = false;                  // he has a tile too many, and the server waits for him
+  bool isDrawKnown = false;                // the last own tile is the drawn one; a return does not tell
   bool isClaimSent = false;                // and nothing has come of it yet
   CardValue beforeServerOutCardValue = 0;  // the own discard, until its echo
 
@@ -51,9 +54,12 @@ struct HandState {
   void discard(LocalSeat seat, CardValue card);
   void meld(const MeldMade& made);
   void win(const TileWon& won, bool isXueLiu);
+  void loseKong(CardValue card);  // it was robbed
   void layOpen(LocalSeat seat, CardList cards);
   void end();
 
+  // Another seat wins on a tile: of what was offered on it, the own win still stands.
+  void keepOnlyWinOn(CardValue card);
   // The own discard without an echo did not count: it is his turn again.
   void takeBackDiscard();
 
@@ -68,8 +74,9 @@ struct HandState {
 struct TableState {
   bool isJoined = false;  // the server has answered the login, and the line has held since
   bool hasSaidReady = false;
-  bool hasResult = false;  // of the last hand, not yet closed
-  HandState hand;          // the running one, or the last one while it still lies there
+  bool hasMissedHand = false;  // one is played whose start was not heard
+  bool hasResult = false;      // of the last hand, not yet closed
+  HandState hand;              // the running one, or the last one while it still lies there
 };
 
 // What the player may do now. It is never kept, so it cannot be forgotten.

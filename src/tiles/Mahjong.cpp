@@ -66,17 +66,25 @@ void Mahjong::refresh() {
   placeAddFanMark();
 }
 
-// In the upper corner: the part of a lying tile that no neighbour covers.
+void Mahjong::setAddFanMark(AddFanMark mark) {
+  m_addFan = mark;
+  placeAddFanMark();
+}
+
+// The lying mark is in the upper corner: the part of such a tile that no neighbour covers.
 void Mahjong::placeAddFanMark() {
-  const bool marked = addFan && m_faceImg->getVisible();
+  constexpr double kOnRaised = 65, kOnLowered = 50;
+  const bool marked = m_addFan != kUnmarked && m_faceImg->getVisible();
   if (marked && !m_addFanImg) {
     m_addFanImg = addChild(make<Image>("Room/addFan.png"));
     m_addFanImg->setName("addFan");
-    m_addFanImg->setAlign(kAlignTopRight);
   }
   if (!m_addFanImg) return;
+  const double side = m_place.w * 0.4;
   m_addFanImg->setVisible(marked);
-  m_addFanImg->setSize(m_place.w * 0.4, m_place.w * 0.4);
+  m_addFanImg->setSize(side, side);
+  if (m_addFan == kLying) return m_addFanImg->setPos(m_place.w - side, 0);
+  m_addFanImg->setPos(0, raised ? kOnRaised : kOnLowered);
 }
 
 void Mahjong::describeMore(nlohmann::json& node) const {

@@ -40,12 +40,15 @@ class Mahjong : public Image {
   void land(const Rect& place, double ms, double delay);
   void rest();  // ends all movements
 
-  // The tint and the mark that go with these follow by refresh().
+  // It shows only on a face.
+  enum AddFanMark { kUnmarked, kStanding, kLying };
+  void setAddFanMark(AddFanMark mark);
+
+  // The tint that goes with these follows by refresh().
   CardValue value;
   bool shaded = false;
   bool isAlreadyHu = false;  // somebody has won on it: red
   bool hasAppear = false;    // of the kind that the player's finger has raised: green
-  bool addFan = false;
   bool raised = false, playable = false;
   void refresh();
   void setCustomColor(double r, double g, double b) { setColor(r, g, b); }  // until the next refresh
@@ -64,6 +67,7 @@ class Mahjong : public Image {
   std::optional<std::tuple<Pose, bool, CardValue>> m_dressedAs;
   Point m_sizeInPose;
   Image* m_faceImg;
+  AddFanMark m_addFan = kUnmarked;
   Image* m_addFanImg = nullptr;
 
   Rect m_place;

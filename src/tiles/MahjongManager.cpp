@@ -1,13 +1,31 @@
 #include "tiles/MahjongManager.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <string>
+#include <vector>
 
 #include "core/Sound.h"
+#include "data/GameConstant.h"
+#include "engine/Log.h"
 #include "tiles/OwnHand.h"
 
 namespace {
 constexpr int kDealtAtOnce = 4;
 constexpr double kDealStepMs = 500;
+
+using enum Mahjong::AddFanMark;
+
+bool addsFan(CardValue card) {
+  char text[16];
+  std::snprintf(text, sizeof text, "0x%02X", card);
+  return card != 0 && constants().addFanPai == text;
+}
+
+void markAddFan(const std::vector<Mahjong*>& tiles, Mahjong::AddFanMark mark) {
+  for (Mahjong* tile : tiles)
+    if (addsFan(tile->value)) tile->setAddFanMark(mark);
+}
 }  // namespace
 
 MahjongManager::MahjongManager() {
@@ -56,7 +74,12 @@ void MahjongManager::showTiles(const TableTiles& tiles) {
   setDingQueType(wanted.dingQueType);
   for (const LocalSeat seat : kLocalSeats) {
     const bool sortedAnew = seat == kSeatMine && otherSuit;  // the drawn tile too
-    if (!sortedAnew && lookAlike(seat, m_seats[seat]->shown(), wanted.seats[seat])) continue;
+    const bool isRight = lookAlike(seat, m_seats[seat]->shown(), wanted.seats[seat]);
+    if (isRight && !sortedAnew) continue;
+    if (!isRight) {
+      ++m_repairs;
+      FwLog("the tiles of seat " + std::to_string(seat) + " are laid anew");
+    }
     finishDeal();
     m_seats[seat]->show(wanted.seats[seat]);
   }
@@ -74,12 +97,53 @@ void MahjongManager::setDingQueType(std::optional<Suit> suit) {
   m_mine->setDingQueType(suit);
 }
 
-void MahjongManager::setAddFanPai(CardValue card) {
-  for (SeatTiles* seat : m_seats) seat->setAddFanPai(card);
-}
-
 void MahjongManager::showHasAppearOnTableCard(CardValue card) {
   for (SeatTiles* seat : m_seats) seat->setHasAppear(card);
+}
+
+// ---- The added fan
+
+void MahjongManager::setAddFanForSeat(LocalSeat seat) {
+  markAddFan(m_seats.at(seat)->handTiles(), kStanding);
+}
+
+void MahjongManager::setAddFanHuForSeat(LocalSeat seat) {
+  markAddFan(m_seats.at(seat)->handTiles(), kLying);
+}
+
+void MahjongManager::setChiPengGangAndHuAddFan(LocalSeat seat) {
+  markAddFan(m_seats.at(seat)->meldTiles(), kLying);
+}
+
+void MahjongManager::removeAddFanForSeat(LocalSeat seat) {
+  markAddFan(m_seats.at(seat)->handTiles(), kUnmarked);
+}
+
+void MahjongManager::removeChiPengGangAddFan(LocalSeat seat) {
+  markAddFan(m_seats.at(seat)->meldTiles(), kUnmarked);
+}
+
+void MahjongManager::setAllAddFan() {
+  setChiPengGangAndHuAddFan(kSeatMine);
+  setAddFanForSeat(kSeatMine);
+}
+
+void MahjongManager::setAllHuAddFan() {
+  setChiPengGangAndHuAddFan(kSeatMine);
+  setAddFanHuForSeat(kSeatMine);
+}
+
+void MahjongManager::removeAllAddFan() {
+  removeChiPengGangAddFan(kSeatMine);
+  removeAddFanForSeat(kSeatMine);
+}
+
+void MahjongManager::setOneCardForAddFan(Mahjong& tile) {
+  markAddFan({&tile}, kStanding);
+}
+
+void MahjongManager::setOneCardForAddFan(CardValue card) {
+  if (addsFan(card)) setAllAddFan();
 }
 
 // ---- What the server tells

@@ -9,6 +9,7 @@
 #include "tiles/TableTiles.h"
 #include "tiles/TileSkins.h"
 
+class Mahjong;
 class OwnHand;
 class SeatTiles;
 
@@ -36,12 +37,27 @@ class MahjongManager : public Node {
   // is left alone, with its raised tile and all that moves there: so this may be called after every message.
   // The own hand is sorted, but for the last tile of a hand that has one too many: that is the drawn one.
   void showTiles(const TableTiles& tiles);
+  // How often showTiles has had to lay a seat anew. Never in a hand whose every event was told here.
+  int repairs() const { return m_repairs; }
   // The own hand from left to right; 0 for each back of the others.
   TableTiles shownTiles() const;
   // The own missing suit stands at the right and must go first.
   void setDingQueType(std::optional<Suit> suit);
-  // Faces of this value in hands and melds wear a mark, now and later; 0 takes the marks off.
-  void setAddFanPai(CardValue card);
+
+  // ---- Marks on the tiles that add a fan (GameConstant::addFanPai). Each keeps its own until it is taken
+  // off.
+
+  void setAddFanForSeat(LocalSeat seat);           // in its hand
+  void setAddFanHuForSeat(LocalSeat seat);         // in a hand that lies
+  void setChiPengGangAndHuAddFan(LocalSeat seat);  // in its melds
+  void removeAddFanForSeat(LocalSeat seat);
+  void removeChiPengGangAddFan(LocalSeat seat);
+  // The own melds and the own hand.
+  void setAllAddFan();
+  void setAllHuAddFan();
+  void removeAllAddFan();
+  static void setOneCardForAddFan(Mahjong& tile);
+  void setOneCardForAddFan(CardValue card);  // the own seat, if this is the tile
 
   // ---- What the server tells
 
@@ -126,5 +142,6 @@ class MahjongManager : public Node {
   OwnHand* m_mine = nullptr;
   TimerAnim m_dealCardAnim;
   int m_hasDealCardNum = 0;
+  int m_repairs = 0;
   Handler<void(CardValue)> m_outCardRequest;
 };

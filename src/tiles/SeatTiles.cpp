@@ -59,9 +59,10 @@ void SeatTiles::setVip(bool vip) {
   lay();
 }
 
-void SeatTiles::setAddFanPai(CardValue card) {
-  m_addFanPai = card;
-  refreshTiles();
+std::vector<Mahjong*> SeatTiles::meldTiles() const {
+  std::vector<Mahjong*> tiles;
+  for (const Block& block : m_blocks) tiles.insert(tiles.end(), block.tiles.begin(), block.tiles.end());
+  return tiles;
 }
 
 void SeatTiles::setHasAppear(CardValue card) {
@@ -297,14 +298,13 @@ void SeatTiles::layDiscard(Mahjong& tile, int index) {
 }
 
 void SeatTiles::refreshTiles() {
-  const auto refresh = [this](Mahjong* tile, CardValue addFanPai, CardValue hasAppear) {
-    tile->addFan = tile->value && tile->value == addFanPai;
+  const auto refresh = [this](Mahjong* tile, CardValue hasAppear) {
     tile->hasAppear = tile->value && tile->value == hasAppear && m_large != tile;
     tile->refresh();
   };
-  for (Mahjong* tile : m_hand) refresh(tile, m_addFanPai, 0);
-  if (m_huCard) refresh(m_huCard.get(), m_addFanPai, 0);
+  for (Mahjong* tile : m_hand) refresh(tile, 0);
+  if (m_huCard) refresh(m_huCard.get(), 0);
   for (const Block& block : m_blocks)
-    for (Mahjong* tile : block.tiles) refresh(tile, m_addFanPai, m_hasAppear);
-  for (Mahjong* tile : m_discards) refresh(tile, 0, m_hasAppear);
+    for (Mahjong* tile : block.tiles) refresh(tile, m_hasAppear);
+  for (Mahjong* tile : m_discards) refresh(tile, m_hasAppear);
 }

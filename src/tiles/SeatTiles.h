@@ -15,7 +15,8 @@ class SeatTiles : public Node {
   void show(const TableTiles::Seat& tiles);  // bounded ones
   TableTiles::Seat shown() const;
   void setVip(bool vip);
-  void setAddFanPai(CardValue card);
+  const std::vector<Mahjong*>& handTiles() const { return m_hand; }
+  std::vector<Mahjong*> meldTiles() const;
   void setHasAppear(CardValue card);  // tints the discards and melds of this value; 0 none
 
   // The tiles stay in their order, and out of sight but for the first `count`, until the deal is finished.
@@ -79,6 +80,6 @@ class SeatTiles : public Node {
   Ref<Mahjong> m_claimed;  // no longer a discard; it fades where it stood
   Ref<Mahjong> m_huCard;
   bool m_open = false, m_vip = false;
-  CardValue m_addFanPai = 0, m_hasAppear = 0;
+  CardValue m_hasAppear = 0;
   TimerAnim m_fading;
 };

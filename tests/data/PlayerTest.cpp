@@ -55,11 +55,8 @@ TEST_F(Players, profilesOfOthersAreReadWhateverTheyHold) {
 TEST_F(Players, theServersCoinsCountBeforeWhatWasKnown) {
   const struct {
     Coins known, told, money;
-  } cases[] = {{900, 40, 40},
-               {900, 0, 0},
-               {900, -1, 900},
-               {5'000'000'000, INT32_MAX, 5'000'000'000},
-               {900, INT32_MAX, INT32_MAX}};
+  } cases[] = {
+      {900, 40, 40}, {900, -1, 900}, {5'000'000'000, INT32_MAX, 5'000'000'000}, {900, INT32_MAX, INT32_MAX}};
   for (const auto& [known, told, money] : cases) {
     const std::string profile = R"({"money":)" + std::to_string(known) + "}";
     EXPECT_EQ(players.parseNetPlayerData(7, 3, true, profile, told).money, money);
@@ -67,8 +64,10 @@ TEST_F(Players, theServersCoinsCountBeforeWhatWasKnown) {
     myself.setToldMoney(told);
     EXPECT_EQ(myself.money, money);
   }
-  data.constants.isSingleGame = true;
-  EXPECT_EQ(players.parseNetPlayerData(2, 1, true, R"({"money":900})", 0).money, 900) << "a robot";
+  EXPECT_EQ(players.parseNetPlayerData(2, 1, true, R"({"money":900})", 0).money, 900)
+      << "an entry left empty";
+  myself.setToldMoney(0);
+  EXPECT_EQ(myself.money, 0);
 }
 
 TEST_F(Players, theOwnRecordStaysWhateverIdTheServerSends) {

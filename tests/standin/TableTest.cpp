@@ -255,7 +255,7 @@ TEST_F(Tables, aWinnerInBloodFlowKeepsHisHandAndComesBackToEveryWin) {
   me.plays = false;
   send(me, client::Ready{});
   until<server::SwapReqCards>(me);
-  send(me, client::SwapCard{cards("c12 b4")});
+  send(me, client::SwapCard{cards("c12")});
   send(me, client::SwapCard{cards("c112")});
   EXPECT_TRUE(namesHeard(me).ends_with("INVALID_OPERATION INVALID_OPERATION"));
   send(me, client::SwapCard{cards("c123")});

@@ -69,7 +69,7 @@ TEST_P(Evening, aloneNothingReachesTheAccount) {
   const Coins purses = allPurses();
   for (int played = 1; played <= hands(); ++played) {
     playHand([&] {
-      expectSoundTable();
+      expectUndisturbedTable();
       EXPECT_EQ(allPurses(), purses);
     });
     pass(3000);
@@ -88,7 +88,7 @@ TEST_P(Evening, onlineTheCoinsShownAreTheServers) {
   setCoins(29000);
   quickStart();
   for (int played = 1; played <= hands(); ++played) {
-    playHand([&] { expectSoundTable(); });
+    playHand([&] { expectUndisturbedTable(); });
     EXPECT_EQ(myself().money, account());
     EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
     pass(3000);

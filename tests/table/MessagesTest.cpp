@@ -77,7 +77,10 @@ TEST_F(Told, whoSitsWhereWithTheServersCoins) {
   auto* scene = static_cast<RoomScene*>(room()->view());
   scene->seat(kSeatLeft).showChat(*scene, "这把牌硬是巴适得很，手气来了墙都挡不到！");
   pass(3000);
-  EXPECT_TRUE(seen<ShowChatItem>());
+  ASSERT_TRUE(seen<ShowChatItem>());
+  const double waiting = seen<ShowChatItem>()->getPos().x;
+  tell(ReadyStart{0});
+  EXPECT_LT(seen<ShowChatItem>()->getPos().x, waiting) << "it goes with its seat";
   EXPECT_TRUE(until([] { return !seen<ShowChatItem>(); }));
 }
 
@@ -102,6 +105,13 @@ TEST_F(Told, whyThereIsNoSeat) {
     if (!lit().starts_with("room")) press(Key::Back), pass(500);
     if (!SocketManager::getInstance().isOpen()) press(Key::Menu);
   }
+}
+
+TEST_F(Told, thatAnotherWasKickedIsNoRefusal) {
+  enter();
+  tell(LoginRoomErr{LoginRoomErr::kERROR_KICK_OTHER_USER}, LoginRoomSuccess{.di = 100});
+  pass(400);
+  EXPECT_EQ(phase(), Phase::Ready);
 }
 
 TEST_F(Told, whoKeepsTheOthersWaitingLeavesUnlessAHandBegins) {
@@ -132,15 +142,80 @@ TEST_F(Told, theClockPointsAtOneSeatAndAtAllForACheckOfTheArt) {
 TEST_F(Told, anOfferStandsUntilSomethingElseHappens) {
   beginHand();
   const ServerMsg enders[] = {CurrentPlayer{kTop}, OutCard{kTop, 9}, TakeOperation{kLeft, PUNG, 1, 3},
-                              TakeOperation{kLeft, QIANG, 1, 3}, UserAi{myself().mid, 1}};
+                              TakeOperation{myself().mid, QIANG, 1, 3}};
   for (const ServerMsg& ender : enders) {
     tell(OutCard{kRight, 1, PUNG | PUNG_KONG | QIANG});
     EXPECT_EQ(seen<TablePad>()->look(), TablePad::kClaim);
     tell(ender);
     EXPECT_NE(seen<TablePad>()->look(), TablePad::kClaim) << commandName(*ender.command);
   }
+}
+
+TEST_F(Told, theOwnWinOutlastsAutoPlayAndAnothersWinOnTheSameTile) {
+  beginHand();
+  tell(UserAi{myself().mid, 1}, GrabCard{.lastCard = 0x23, .operateValue = ZI_MO});
+  EXPECT_EQ(phase(), Phase::AutoPlay);
   press(Key::Ok);
-  EXPECT_EQ(phase(), Phase::Idle) << "no claim comes back after auto-play";
+  EXPECT_EQ(hand().offer.huParam, (OperationParam{0x23, ZI_MO}));
+  pass(6000);
+  press(Key::Down);
+  EXPECT_EQ(std::pair(phase(), seen<OutCardTimer>()->curTime()), std::pair(std::optional(Phase::Discard), 15))
+      << "who passes gets the whole time for his discard";
+  press(Key::Ok);
+
+  // Somebody new has the right seat, and nobody has said that the last one has gone.
+  constexpr int kNew = 104;
+  tell(UserLogin{{kNew, 3}}, CurrentPlayer{kNew}, OutCard{kNew, 5, PUNG | QIANG},
+       TakeOperation{kTop, QIANG, 5, 3},
+       HuToTableRecord2{{{.mid = kTop, .huType = WonOnDiscard, .huCard = 5}}});
+  EXPECT_EQ(phase(), Phase::Claim);
+  EXPECT_TRUE(hand().offer.huParam && !hand().offer.pengParam);
+  EXPECT_TRUE(at(kSeatTop).huCard == 5 && at(kSeatRight).discards.empty()) << "a win that nobody pays for";
+}
+
+TEST_F(Told, aSlowServerKeepsItsLineAndOneThatStandsStillLosesIt) {
+  beginHand();
+  tell(SwapReqCards{30});
+  setFaults("[]");
+  const auto isJoined = [] { return room() && room()->table().isJoined; };
+  pass(3000 + 2 * 30000 + 59000);
+  EXPECT_TRUE(isJoined());
+  EXPECT_TRUE(until([&] { return !isJoined(); }, 2000));
+}
+
+TEST_F(Told, whatOnlyTheEndTellsIsLaidOutAndWhoHasLeftIsNamed) {
+  beginHand();
+  const int me = myself().mid;
+  tell(CurrentPlayer{kTop}, OutCard{kTop, 7}, TakeOperation{kLeft, PUNG, 7, 0}, OutCard{kLeft, 9},
+       CurrentPlayer{kLeft}, TakeOperation{kLeft, BU_KONG, 7}, UserLogout{kTop});
+  CardList won = kHand;
+  won.push_back(7);
+  const StopRoundRecord2::Win robbery{
+      .huType = WonOnDiscard, .huCard = 7, .isQiangGangHu = 1, .beHu = {{kLeft}}};
+  tell(StopRoundRecord2{.playerList = {{.mid = me, .cards = kHand, .totalMoney = 9000},
+                                       {.mid = kTop, .cards = won, .huInfo = {robbery}, .turnMoney = 4321}},
+                        .huazhuList = {{me, kTop, 0, INT64_MIN}},
+                        .dajiaoList = {{me, kTop, 1, 0, INT64_MIN}}});
+  EXPECT_EQ(std::pair(at(kSeatTop).huCard, at(kSeatTop).hand), std::pair(7, kHand));
+  EXPECT_EQ(at(kSeatLeft).melds, (std::vector<TableTiles::Meld>{{7, PUNG}}));
+  EXPECT_EQ(tiles().repairs(), 0);
+  ASSERT_TRUE(until([] { return seen<GameResultWindow>(); }));
+  settle();
+  slide({Key::Left, Key::Ok});
+  EXPECT_TRUE(shows("+4321"));
+}
+
+TEST_F(Told, aWinnerInBloodFlowWhoComesBackInHisTurnChoosesTheTile) {
+  enter();
+  ReconnectSuccessScXLCH back;
+  back.di = 100;
+  back.selfInfo.isHu = 1;
+  back.selfInfo.cardList = {1, 2, 3, 5, 5};
+  tell(back);
+  pass(600);
+  press(Key::Left);
+  press(Key::Ok);
+  EXPECT_EQ(at(kSeatMine).discards, (std::vector<TableTiles::Discard>{{3}}));
 }
 
 TEST_F(Told, theOwnTurnIsNeverLost) {
@@ -249,6 +324,7 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
       Bankrupt{{me, 5, me}},
       UserLogout{kLeft},
       UserLogin{{kLeft, 1}},
+      UserLogin{{kTop, INT32_MAX}},
       UserReady{kTop},
       HuToTableRecord2{
           {{.mid = me, .huType = 1, .huCard = 5, .beHu = {{kTop, INT64_MIN}}, .winMoney = INT64_MAX}}},

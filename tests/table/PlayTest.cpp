@@ -43,7 +43,7 @@ TEST_F(Play, withSwapAndBloodFlowAndTheCoinsOfTheAccount) {
     for (int hands = 0; hands < 2; ++hands) {
       std::set<Phase> phases;
       playHand([&] {
-        expectSoundTable();
+        expectUndisturbedTable();
         phases.insert(*phase());
         if (phase() != Phase::Discard) return;
         turnTimes.insert(hand().clock.seconds);

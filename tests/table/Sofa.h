@@ -82,7 +82,8 @@ struct Sofa : Television {
       case Phase::AutoPlay:
         return press(Key::Ok);
       case Phase::MissingSuit:
-        return press(std::array{Key::Left, Key::Down, Key::Right}[hand().recQue.value_or(0)]);
+        return press(
+            std::array{Key::Left, Key::Down, Key::Right}[hand().recQue.value_or(rules::kCharacters)]);
       case Phase::Claim:
         if (hand().offer.huParam) return press(Key::Ok);
         return press(hand().offer.pengParam || seen<TVSimpleRemote>() ? Key::Left : Key::Right);
@@ -130,6 +131,11 @@ struct Sofa : Television {
         std::ranges::count_if(hand().tiles.seats, [](const auto& seat) { return seat.huCard != 0; });
     EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
         << count << " tiles, winners " << winners;
+  }
+  // Also the tiles have followed every event by themselves.
+  void expectUndisturbedTable() {
+    expectSoundTable();
+    EXPECT_EQ(tiles().repairs(), 0);
   }
   Coins account() { return servers->coinsOf(myself().mid); }
   static Coins allPurses() {

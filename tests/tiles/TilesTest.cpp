@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <random>
 
+#include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "rules/Notation.h"
 #include "support/Playground.h"
@@ -405,10 +406,42 @@ TEST_F(Tiles, meldsTakeTheirTilesAndKeepTheirPlaces) {
     EXPECT_EQ(faces(), who == kSeatMine ? 8 : 7);
     tiles->setInHandCardsWhenGameOver(who, cards("b2345"));
     EXPECT_EQ(faces(), 8);
-    tiles->setAddFanPai(d3);
-    EXPECT_EQ(std::ranges::count_if(drawn(*tiles, who), [](Mahjong* tile) { return tile->find("addFan"); }),
-              1);
   }
+}
+
+TEST_F(Tiles, theTileThatAddsAFanIsMarkedWhereItIsAskedFor) {
+  GameConstant constants;
+  // The height of each mark on its tile, from left to right.
+  const auto marks = [&](LocalSeat seat) {
+    std::vector<double> heights;
+    for (Mahjong* tile : drawn(*tiles, seat))
+      if (const DrawingBase* mark = tile->find("addFan"); mark && mark->getVisible())
+        heights.push_back(mark->getPos().y);
+    return heights;
+  };
+  using Heights = std::vector<double>;
+  hold("c123 d123456 b55555", HandMode::Wait);
+  tiles->playerBlockWithSeatAndValue(kSeatMine, card("b5"), PUNG);
+  tiles->playerBlockWithSeatAndValue(kSeatTop, card("b5"), PUNG);
+  tiles->playOutCard(kSeatMine, card("b5"));
+  tiles->setHandMode(HandMode::OutCard);
+  tiles->setAllAddFan();
+  EXPECT_EQ(marks(kSeatMine), Heights{}) << "no tile is named";
+
+  constants.addFanPai = "0x25";
+  tiles->setOneCardForAddFan(card("b4"));
+  EXPECT_EQ(marks(kSeatMine), Heights{});
+  tiles->setOneCardForAddFan(card("b5"));
+  EXPECT_EQ(marks(kSeatMine), (Heights{0, 0, 0, 50, 65}));
+  EXPECT_EQ(marks(kSeatTop), Heights{});
+  tiles->removeAddFanForSeat(kSeatMine);
+  EXPECT_EQ(marks(kSeatMine), Heights(3, 0));
+  tiles->setAllHuAddFan();
+  EXPECT_EQ(marks(kSeatMine), Heights(5, 0));
+  tiles->setChiPengGangAndHuAddFan(kSeatTop);
+  tiles->removeAllAddFan();
+  MahjongManager::setOneCardForAddFan(*drawn(*tiles, kSeatMine, "hand").back());
+  EXPECT_EQ(std::pair(marks(kSeatMine), marks(kSeatTop)), std::pair(Heights{65}, Heights(3, 0)));
 }
 
 TEST_F(Tiles, aWonTileIsShownOnce) {
@@ -586,7 +619,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
         tiles->playersHu({{seat()}, tile(), operation(), seat(), true});
       },
       [&] { tiles->setHandMode(HandMode(below(6))); },
-      [&] { tiles->setDingQueType(Suit(below(4))), tiles->setAddFanPai(tile()); },
+      [&] { tiles->setDingQueType(Suit(below(4))); },
       [&] {
         tiles->setSkins({!below(2), !below(2), !below(2), !below(2)});
       },

@@ -4,6 +4,7 @@
 #include <map>
 #include <sstream>
 
+#include "data/GameConstant.h"
 #include "pads/TVRemote.h"
 #include "pads/TVSimpleRemote.h"
 
@@ -77,6 +78,16 @@ void TableSketch::clear() {
   m_tiles = addChild(make<MahjongManager>());
 }
 
+void TableSketch::markAddFan(CardValue tile) {
+  constants().addFanPai = "0x" + std::to_string(suitOf(tile)) + std::to_string(rankOf(tile));
+  const TableTiles shown = m_tiles->shownTiles();
+  for (const LocalSeat seat : kLocalSeats) {
+    m_tiles->setChiPengGangAndHuAddFan(seat);
+    m_tiles->setAddFanForSeat(seat);
+    if (shown.seats[seat].open || shown.seats[seat].huCard) m_tiles->setAddFanHuForSeat(seat);
+  }
+}
+
 void TableSketch::follow(const std::string& line) {
   Words words(line);
   const auto win = [&](bool isXueLiu) {
@@ -98,7 +109,7 @@ void TableSketch::follow(const std::string& line) {
       {"melds", [&] { lay("melds", words); }},
       {"discards", [&] { lay("discards", words); }},
       {"missing", [&] { m_tiles->setDingQueType(Suit(words.tile())); }},
-      {"addfan", [&] { m_tiles->setAddFanPai(words.tile()); }},
+      {"addfan", [&] { markAddFan(words.tile()); }},
       {"deal", [&] { m_tiles->setPlayersMahjong(words.tiles()); }},
       {"draw",
        [&] {

@@ -16,6 +16,7 @@ class TableSketch : public Node {
  private:
   class Words;
   void clear();
+  void markAddFan(CardValue tile);
   void lay(const std::string& what, Words& words);
   void enterPad(Words& words);
 
