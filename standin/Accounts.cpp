@@ -1,5 +1,6 @@
 #include "standin/Accounts.h"
 
+#include <algorithm>
 #include <ctime>
 #include <iostream>
 #include <nlohmann/json.hpp>
@@ -32,15 +33,20 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, nam
                                                 chips, wins, losses, draws, bestHand, items, logins,
                                                 noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
                                                 reliefsToday, hasPaidToday, rewardsToday, reliefTime,
-                                                rewardedVersions)
+                                                rewardedVersions, wonToday)
 
 void Account::startDay(int64_t time) {
   const int64_t today = dayOf(time);
   if (day == today) return;
   day = today;
   handsToday = reliefsToday = 0;
+  wonToday = 0;
   hasPaidToday = false;
   rewardsToday.clear();
+}
+
+bool Account::hasClaimedToday(const std::string& reward) const {
+  return std::ranges::count(rewardsToday, reward) > 0;
 }
 
 Accounts::Accounts(std::filesystem::path file) : m_file(std::move(file)) {

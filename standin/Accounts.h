@@ -25,12 +25,14 @@ struct Account {
   // What the day has brought; see `startDay`.
   int64_t day = 0;
   int handsToday = 0, reliefsToday = 0;
+  int64_t wonToday = 0;  // in the hands that brought coins
   bool hasPaidToday = false;
   std::vector<std::string> rewardsToday;
   int64_t reliefTime = 0;  // when the relief that was asked for can be claimed; 0: none was
 
   // Forgets the day before when `time`, in seconds since 1970, falls on another.
   void startDay(int64_t time);
+  bool hasClaimedToday(const std::string& reward) const;
   bool operator==(const Account&) const = default;
 };
 
@@ -40,6 +42,7 @@ class Accounts {
   explicit Accounts(std::filesystem::path file);
 
   const Account* find(int mid) const;
+  const std::map<int, Account>& all() const { return m_accounts; }
   // The account must exist.
   const Account& at(int mid) const { return m_accounts.at(mid); }
   // The account of a device; the first time a new one, called `name`.

@@ -19,3 +19,4 @@ constexpr int64_t kBankruptMoney = 1000, kReliefMoney = 2000;
 constexpr int kReliefsADay = 5;
 
 constexpr int64_t kFirstChargeGift = 30000;
+constexpr int64_t kRankMoney = 1000;  // once a day

@@ -48,9 +48,9 @@ struct Standin::Parts {
         accounts(made(options.data) / "accounts.json"),
         game(io, options.gamePort, accounts, faults, log, {options.pace, options.seed, options.clock},
              options.isStepped),
-        api(accounts, "127.0.0.1:" + std::to_string(game.port()), options.data / "version.json",
-            options.clock,
-            [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }),
+        api({accounts, "127.0.0.1:" + std::to_string(game.port()), options.data / "version.json",
+             options.clock,
+             [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }}),
         runner(io),
         web(io, options.webPort, api, faults, log) {}
 
@@ -122,6 +122,13 @@ int64_t Standin::coinsOf(int mid) {
   int64_t coins = 0;
   m_parts->onIo([&] { coins = m_parts->accounts.at(mid).money; });
   return coins;
+}
+
+void Standin::withAccount(int mid, const std::function<void(Account&)>& work) {
+  m_parts->onIo([&] {
+    work(m_parts->accounts.change(mid));
+    m_parts->accounts.save();
+  });
 }
 
 void Standin::setCoins(int mid, int64_t coins) {

@@ -1,9 +1,11 @@
 #pragma once
 #include <ctime>
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <vector>
 
-#include "standin/WebApi.h"
+#include "standin/Accounts.h"
 
 // The web API and the game server, for as long as the object lives.
 class Standin {
@@ -12,7 +14,8 @@ class Standin {
     int webPort = 0, gamePort = 0;  // 0: any free one
     std::filesystem::path data;     // where the accounts are kept
     std::filesystem::path faults, log;
-    WebApi::Clock clock = [] { return static_cast<int64_t>(std::time(nullptr)); };
+    // Seconds since 1970.
+    std::function<int64_t()> clock = [] { return static_cast<int64_t>(std::time(nullptr)); };
     double pace = 1;         // how many times as fast as usual the house plays
     uint32_t seed = 1;       // of walls and house players
     bool isStepped = false;  // time stands still at the tables but for `pass`
@@ -34,6 +37,8 @@ class Standin {
   void stackWall(const std::vector<int>& firstTiles);
   void cutLine(int mid);
   int64_t coinsOf(int mid);
+  // Reads or changes an account behind the player's back.
+  void withAccount(int mid, const std::function<void(Account&)>& work);
   // The player is told.
   void setCoins(int mid, int64_t coins);
 

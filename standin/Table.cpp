@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "standin/HousePlayers.h"
+
 namespace online {
 
 namespace {
@@ -13,15 +15,6 @@ constexpr Millis kLastHasToBeReady = 12000;
 
 constexpr size_t kLongestProfile = 4096;
 constexpr size_t kLongestRemark = 300;
-
-constexpr int kFirstHouseMid = 100;
-struct HousePlayer {
-  const char* name;
-  int sex;
-};
-constexpr HousePlayer kHousePlayers[] = {{"王大爷", 0},   {"李婶", 1},    {"小辣椒", 1}, {"成都老张", 0},
-                                         {"茶馆刘三", 0}, {"幺妹", 1},    {"熊猫哥", 0}, {"锦里阿姨", 1},
-                                         {"川西一霸", 0}, {"豆花西施", 1}};
 
 }  // namespace
 
@@ -307,6 +300,7 @@ void Table::book(server::StopRoundRecord2::Player& result) {
   ++(result.turnMoney > 0 ? player.wins : result.turnMoney < 0 ? player.losses : player.draws);
   player.startDay(m_house.calendar());
   ++player.handsToday;
+  player.wonToday += std::max<int64_t>(0, result.turnMoney);
   result.topWin = result.turnMoney > player.bestHand;
   player.bestHand = std::max(player.bestHand, result.turnMoney);
 }

@@ -54,8 +54,8 @@ std::string SystemGetSitemid() {
 
 std::string publ_urlEncode(const std::string& text) {
   Dict(kurlEncode).setString(kurlEncode_str, text);
-  return native_to_host(kurlEncode) ? Dict(kurlEncode).getString(std::string(kurlEncode) + kResultPostfix)
-                                    : text;
+  const std::string encoded = ask(kurlEncode);
+  return encoded.empty() ? text : encoded;
 }
 
 bool publ_imageIsExsit(const std::string& fileName) {

@@ -89,6 +89,9 @@ struct Player {
 };
 
 // Shown where he has no photo.
+inline const char* usualFaceOf(long long sex) {
+  return sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png";
+}
 inline const char* usualFaceOf(const Player& player) {
-  return player.sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png";
+  return usualFaceOf(player.sex);
 }

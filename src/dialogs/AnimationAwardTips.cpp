@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "ui/Image.h"
+#include "ui/Levels.h"
 #include "ui/Text.h"
 #include "ui/TextView.h"
 
 namespace {
-constexpr int kLevel = 60, kSlot = 1;
+constexpr int kSlot = 1;
 constexpr double kFadeIn = 300, kDuration = 2500;  // milliseconds
 constexpr double kEnds = 120;                      // of the picture, with the coins on them
 constexpr double kWidest = 900;  // of the large text; a longer one is smaller and has two lines
@@ -16,7 +17,7 @@ constexpr double kWidest = 900;  // of the large text; a longer one is smaller a
 void AnimationAwardTips::play(const std::string& text) {
   if (text.empty()) return;
   m_tip = make<Node>();
-  m_tip->setLevel(kLevel);
+  m_tip->setLevel(Levels::kAwardTip);
   m_tip->setPickable(false);
   auto* picture = m_tip->addChild(
       make<Image>("Common/coinBanner.png", kRGBA8888, kFilterLinear, NinePatch{kEnds, kEnds, 0, 0}));

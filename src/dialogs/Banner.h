@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "core/Anim.h"
+#include "ui/Levels.h"
 #include "ui/Text.h"
 
 // The strip at the top of the screen that says short things in one line. It slides in, scrolls a text that is
@@ -10,7 +11,7 @@
 // what it says is often about the dialog that is open.
 class Banner : public Node, public Single<Banner> {
  public:
-  static constexpr int kLevel = 30000;
+  static constexpr int kLevel = Levels::kBanner;
   static constexpr double kWidth = 1017, kHeight = 105;
 
   Banner();

@@ -1,11 +1,10 @@
 #include "dialogs/CustomNode.h"
 
+#include "core/EventDispatcher.h"
 #include "core/System.h"
+#include "focus/TVTransiver.h"
 #include "hub/FocusStack.h"
-
-namespace {
-constexpr int kLeastLevel = 10;
-}
+#include "ui/Levels.h"
 
 // Stands in a node for the popup that is for it: they end together, whichever ends first.
 struct CustomNode::Holder : Node {
@@ -36,6 +35,8 @@ CustomNode::CustomNode() : cover(addChild(make<Image>("Common/zhezhao.png"))) {
     if (touch.action == kFingerUp) hide();
     return false;
   });
+  beginRest();
+  EventDispatcher::getInstance().registerEvent(Event::KeyDown, this, &CustomNode::onKeyDown);
 }
 
 void CustomNode::onClose() {
@@ -46,6 +47,7 @@ void CustomNode::onClose() {
 
 void CustomNode::show() {
   setVisible(true);
+  beginRest();
   takeRemote();
   m_callback.call(true);
 }
@@ -61,7 +63,7 @@ TVFocusList& CustomNode::list() {
 
 void CustomNode::takeRemote() {
   // Above the list of any screen, also where the popup needs no level to be seen.
-  if (list().within) m_tvLists->m_level = std::max(getLevel(), kLeastLevel);
+  if (list().within) m_tvLists->m_level = std::max(getLevel(), Levels::kWindow);
   FocusStack::getInstance().setCurrentLists(m_tvLists);
 }
 
@@ -92,6 +94,25 @@ void CustomNode::addTVComponent(Own<TVFocusList> lists) {
 void CustomNode::removeTVComponent() {
   if (m_tvLists && FocusStack::exists()) FocusStack::getInstance().removeCurrentLists(m_tvLists->listname);
   m_tvLists.reset();
+}
+
+void CustomNode::beginRest() {
+  m_restsSince = FrameClock::getInstance().now();
+}
+
+void CustomNode::onKeyDown(int) {
+  const bool hasRemote = m_tvLists && TVTransiver::getInstance().activeList() == m_tvLists.get();
+  if (hasRemote && FrameClock::getInstance().now() - m_restsSince >= kRest) m_hasBeenSeen = true;
+  beginRest();
+}
+
+void setOnBuy(Button& button, const Object* owner, std::function<void()> func) {
+  button.setOnClick(owner, [&button, func = std::move(func)](const Click& click) {
+    const CustomNode* popup = nullptr;
+    for (const DrawingBase* node = &button; node && !popup; node = node->getParent())
+      popup = dynamic_cast<const CustomNode*>(node);
+    if (click.touch || !popup || popup->hasBeenSeen()) func();
+  });
 }
 
 void swallowTouches(DrawingBase& drawing) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "focus/TVFocusList.h"
+#include "focus/Tabs.h"
 #include "ui/Image.h"
 
 // A popup: a dark cover over the whole screen and, over that, what a derived class puts there.
@@ -31,6 +32,11 @@ class CustomNode : public Node {
   // The popup moves, its cover stays over the whole screen.
   void setPos(std::optional<double> x, std::optional<double> y) override;
 
+  // Once it stood and had the remote, no key was pressed for kRest: an OK is no longer one that was meant for
+  // what was there before.
+  static constexpr double kRest = 1000;  // milliseconds
+  bool hasBeenSeen() const { return m_hasBeenSeen; }
+
   // A finger lifted from it hides the popup, unless its touch handler is replaced.
   Image* cover;
 
@@ -48,9 +54,16 @@ class CustomNode : public Node {
   void addTVComponent(Own<TVFocusList> lists);
   void removeTVComponent();
   // Where the remote finds its own way: a widget's record, for links by hand or other pictures, and the
-  // widget on which the highlight begins.
+  // widget on which the highlight begins. That may be a list whose rows come later.
   TVComponent& remoteOf(DrawingBase& widget) { return list().takeIn(widget); }
-  void beginAt(DrawingBase& widget) { list().defaultObject = remoteOf(widget).ownObj; }
+  void beginAt(DrawingBase& widget) { list().beginAt(widget); }
+  // No page has been shown yet: the window chooses the first.
+  Tabs* addTabs(std::vector<Tabs::Tab> tabs, std::function<void(size_t index)> changed) {
+    return addChild(make<Tabs>(list(), std::move(tabs), std::move(changed)));
+  }
+
+  // It has moved until now.
+  void beginRest();
 
  private:
   struct Holder;
@@ -58,12 +71,18 @@ class CustomNode : public Node {
 
   TVFocusList& list();
   void takeRemote();
+  void onKeyDown(int code);
 
   Handler<void(bool)> m_callback;
   Own<TVFocusList> m_tvLists;
   bool m_endsWhenHidden = false;
   Ref<DrawingBase> m_holder;
+  double m_restsSince = 0;
+  bool m_hasBeenSeen = false;
 };
+
+// Binds a button that spends money. A finger counts at once, OK only when its popup has been seen.
+void setOnBuy(Button& button, const Object* owner, std::function<void()> func);
 
 // Takes every finger and does nothing with it.
 void swallowTouches(DrawingBase& drawing);

@@ -5,10 +5,9 @@
 #include "data/GameConstant.h"
 #include "dialogs/DialogButtons.h"
 #include "effects/Sprite.h"
+#include "ui/Levels.h"
 
 namespace {
-constexpr int kLevel = 20000;
-
 // What is over at once needs no words: a box that only flashes up is a worry. The remote waits all the same.
 constexpr int kFadeSlot = 1;
 constexpr double kPatience = 300, kFade = 150;
@@ -28,7 +27,7 @@ void Loading::hideLoadingAnim() {
 
 Loading::Loading(const std::string& title) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kWait);
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
@@ -42,7 +41,7 @@ Loading::Loading(const std::string& title) {
   auto* cancelBtn = box->need<Button>("btn_close");
   cancelBtn->setOnClick(this, [this](const Click&) { cancel(); });
 
-  auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), kLevel);
+  auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), Levels::kWait);
   lists->add(closeComponent(1, cancelBtn, {}));
   lists->defaultObject = cancelBtn;
   addTVComponent(std::move(lists));

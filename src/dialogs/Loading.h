@@ -4,12 +4,12 @@
 #include "dialogs/CustomNode.h"
 #include "ui/Text.h"
 
-// The modal wait: a spinner, a line and a button that cancels. There is one at a time, and it holds the
-// remote. It goes with the screen that it was shown for.
+// The modal wait: a spinner, a line and a button that cancels. It holds the remote, and goes with the screen
+// that it was shown for. A request gets one of its own by `askAndWait`.
 class Loading : public CustomNode {
  public:
-  // Takes the place of the wait before, whose listener hears nothing. Without a node it is for the current
-  // screen.
+  // The one wait of the login, which goes on whether or not anybody waits. It takes the place of the one
+  // before, whose listener hears nothing. Without a node it is for the current screen.
   static Loading* showLoadingAnim(const std::string& title = "", DrawingBase* node = nullptr);
   static void hideLoadingAnim();
 
@@ -19,7 +19,6 @@ class Loading : public CustomNode {
     m_cancel = {owner, std::move(func)};
   }
   void setTitle(const std::string& title);
-  // A hidden wait is over.
 
  protected:
   bool onBack() override;

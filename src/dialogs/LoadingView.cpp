@@ -5,10 +5,11 @@
 #include "core/SceneLoader.h"
 #include "data/Texts.h"
 #include "dialogs/DialogButtons.h"
+#include "ui/Levels.h"
 #include "ui/Text.h"
 
 namespace {
-constexpr int kLevel = 10001, kSlot = 1;
+constexpr int kSlot = 1;
 constexpr int kDots = 6, kMostRunning = 4;
 constexpr double kTick = 100, kSlide = 300;  // milliseconds
 
@@ -53,7 +54,7 @@ void LoadingView::slideAway() {
 LoadingView::LoadingView()
     : m_loadingAnim(callEvery(kTick, this, [this](int ticks) { onTick(ticks); })),
       m_from(StateMachine::getInstance().current()) {
-  setLevel(kLevel);
+  setLevel(Levels::kLoadingScreen);
   DrawingBase* backdrop = addChild(SceneLoader::load(layoutNamed("roomLoading")))->need("bgImg");
   swallowTouches(*backdrop);
   m_dots = backdrop->need("loadingImg");
@@ -61,7 +62,7 @@ LoadingView::LoadingView()
 
   auto* cancel = backdrop->need<Button>("cancel");
   cancel->setOnClick(this, [this](const Click&) { hide(); });
-  auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), kLevel);
+  auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), Levels::kLoadingScreen);
   lists->add(buttonComponent(1, cancel, {}));
   lists->defaultObject = cancel;
   addTVComponent(std::move(lists));

@@ -2,6 +2,7 @@
 
 #include "dialogs/SlidingWindow.h"
 #include "hub/Neighbours.h"
+#include "ui/Levels.h"
 
 // Tells of a new version, or that there is none: what is new, how much of it has been loaded, and the reward.
 // There is one at a time, over all screens but the table.
@@ -9,14 +10,13 @@
 // The window of a forced update cannot be closed. Back goes through it, so that the game can still be left.
 class NewUpdateWindow : public SlidingWindow {
  public:
-  static constexpr int kLevel = 10005;
+  static constexpr int kLevel = Levels::kUpdate;
 
   // Takes the place of the window before.
   static NewUpdateWindow* showUpdate(const UpdateInfo& info);
   static NewUpdateWindow* showing() { return instance.get(); }
 
   explicit NewUpdateWindow(const UpdateInfo& info);
-  // A hidden window is over.
 
   void setOnUpdate(const Object* owner, std::function<void()> func) { m_onUpdate = {owner, std::move(func)}; }
   void setOnGetReward(const Object* owner, std::function<void()> func) {

@@ -100,12 +100,6 @@ void PopuFrame::giveList(ScrollableNode& content) {
       break;
   }
   lists->defaultObject = ok ? ok : close;
-  if (pages) {
-    // A link to the content comes back to the button: that turns the pages.
-    const int id = int(lists->records().size()) + 1;
-    lists->add({.ownObj = lists->defaultObject, .componentID = id});
-    pages->componentID = id;
-  }
   addTVComponent(std::move(lists));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "dialogs/SlidingWindow.h"
+#include "ui/Levels.h"
 
 class ScrollableNode;
 
@@ -10,7 +11,7 @@ struct DialogLook {
   bool isConfirm = false;                 // OK alone
   std::optional<bool> isBigContent{};     // without it notices are small and dialogs big
   std::string confirmStr{}, cancelStr{};  // without them "确   定" and "取   消"
-  int level = 10000;                      // higher for one that must be answered over a higher popup
+  int level = Levels::kQuestion;          // higher for one that must be answered over a higher popup
 };
 
 // The standard dialog: a title, a text or another content, and its buttons. The highlight begins on OK.

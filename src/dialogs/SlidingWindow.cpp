@@ -58,19 +58,34 @@ void SlidingWindow::slide(double delay, bool down, std::function<void()> then) {
 
 void SlidingWindow::stopSlide() {
   m_isPlaying = false;
+  beginRest();
   m_window->removeProp(kSlot);
   cover->removeProp(kSlot);
 }
 
 bool SlidingWindow::onBack() {
-  m_isPlaying ? hide() : popWindowUp();
+  if (m_isPlaying) {
+    hide();
+  } else {
+    popWindowUp();
+  }
   return true;
+}
+
+std::function<void()> SlidingWindow::onceItStands(std::function<void()> onClick) {
+  return [this, onClick = std::move(onClick)] {
+    if (!m_isPlaying) onClick();
+  };
 }
 
 Button* SlidingWindow::bind(std::string_view path, std::function<void()> onClick) {
   Button& button = part<Button>(path);
-  button.setOnClick(this, [this, onClick = std::move(onClick)](const Click&) {
-    if (!m_isPlaying) onClick();
-  });
+  button.setOnAction(this, onceItStands(std::move(onClick)));
+  return &button;
+}
+
+Button* SlidingWindow::bindBuy(std::string_view path, std::function<void()> onClick) {
+  Button& button = part<Button>(path);
+  setOnBuy(button, this, onceItStands(std::move(onClick)));
   return &button;
 }

@@ -36,12 +36,15 @@ class SlidingWindow : public CustomNode {
   }
   // Binds a button. A click counts once the window stands: nobody answers what he can't see yet.
   Button* bind(std::string_view path, std::function<void()> onClick);
+  // The same for one that spends money: see setOnBuy.
+  Button* bindBuy(std::string_view path, std::function<void()> onClick);
 
   DrawingBase* m_window;
 
  private:
   void slide(double delay, bool down, std::function<void()> then);
   void stopSlide();
+  std::function<void()> onceItStands(std::function<void()> onClick);
 
   double m_waitsAt;  // where the layout has the window
   bool m_isPlaying = false;

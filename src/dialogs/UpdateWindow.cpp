@@ -3,22 +3,23 @@
 #include <algorithm>
 
 #include "core/System.h"
+#include "ui/Levels.h"
+#include "ui/Looks.h"
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kLevel = 10000;
 constexpr double kWidth = 640, kHeight = 400;
 constexpr double kBarWidth = 337, kBarHeight = 30, kBarX = (kWidth - kBarWidth) / 2, kBarY = 170;
 }  // namespace
 
 UpdateWindow::UpdateWindow(int percent) {
   using namespace UICreator;
-  setLevel(kLevel);
+  setLevel(Levels::kQuestion);
   swallowTouches(*cover);
   Image* bg = addChild(createImgContainsWH("Common/dialogBg.png", 0, 0, kWidth, kHeight));
   bg->setAlign(kAlignCenter);
   const auto line = [&](const std::string& text, double y, double fontSize) {
-    return bg->addChild(createText(text, 0, y, kWidth, 48, kAlignCenter, fontSize, 255, 246, 224));
+    return bg->addChild(Looks::text(text, fontSize, Looks::kCream, {0, y, kWidth, 48}, kAlignCenter));
   };
   line("更新提示", 16, 40);
   line("新版本下载中", 106, 32);
@@ -28,8 +29,9 @@ UpdateWindow::UpdateWindow(int percent) {
   m_progressText = line("当前已下载" + std::to_string(percent) + "%", 208, 26);
   setProgress(percent);
 
-  Button* button =
-      bg->addChild(createTextBtn("updateWindow/updatebtn.png", 0, 40, "更新中", 32, 255, 246, 224).button);
+  Button* button = bg->addChild(createTextBtn("updateWindow/updatebtn.png", 0, 40, "更新中", Looks::kName,
+                                              Looks::kCream.r, Looks::kCream.g, Looks::kCream.b)
+                                    .button);
   button->setAlign(kAlignBottom);
   // A desktop loads nothing, so nobody else would end the window there.
   button->setOnAction(this, [this] {

@@ -5,10 +5,9 @@
 #include "data/GameEvents.h"
 #include "effects/Chance.h"
 #include "engine/Log.h"
+#include "ui/Levels.h"
 
 namespace {
-constexpr int kLevel = 1000;
-
 // One turn of a coin.
 FrameList coinPictures() {
   FrameList coins;
@@ -19,7 +18,7 @@ FrameList coinPictures() {
 }  // namespace
 
 AnimationDropCoins::AnimationDropCoins() {
-  m_node->setLevel(kLevel);
+  m_node->setLevel(Levels::kCoins);
   m_node->addToRoot();
 }
 

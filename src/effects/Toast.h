@@ -3,11 +3,12 @@
 #include <any>
 
 #include "core/DrawingBase.h"
+#include "ui/Levels.h"
 
 // One short message in the middle of the screen, over all dialogs. A new one takes the place of the last.
 class Toast : public Single<Toast> {
  public:
-  static constexpr int kLevel = 30000;  // the banner's
+  static constexpr int kLevel = Levels::kBanner;
 
   // What is left out is taken from the defaults.
   struct TextLook {

@@ -5,10 +5,13 @@
 
 namespace {
 constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
-constexpr double kGrowth = 1.1;
+constexpr double kGrowth = 1.1, kWidestThatGrows = 400;
+constexpr double kFrameCorner = 24, kFrameGlow = 8;  // the glow lies outside the gold
 
 void light(Text* label, bool lit) {
-  if (label) lit ? label->setTextColor(255, 255, 255) : label->setTextColor(215, 255, 190);
+  if (!label) return;
+  if (lit) return label->setTextColor(255, 255, 255);
+  label->setTextColor(215, 255, 190);
 }
 
 // Grows with the frame that lies over it.
@@ -31,6 +34,13 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
       return;
     case TVConfig::MOVE_COMMON:
       return layFrameOver(*widget);
+    case TVConfig::MOVE_FRAME:
+      layFrameRound(*widget);
+      if (widget->getSize().x > kWidestThatGrows) return;
+      break;
+    case TVConfig::MOVE_CLICK:
+      if (record.page && m_file.empty()) layFrameRound(*widget);
+      break;
     case TVConfig::MOVE_SCALE_BG:
       layFrameBehind(*widget);
       break;
@@ -57,6 +67,18 @@ void Highlight::layFrameOver(DrawingBase& widget) {
   frame->setPos(widget.getPos().x, widget.getPos().y);
   frame->setAlign(widget.getAlign());
   m_frame = widget.getParent()->addChild(std::move(frame));
+}
+
+// Rows and tabs reach to the edge of what shows them, so their frame lies within.
+void Highlight::layFrameRound(DrawingBase& widget) {
+  auto frame = make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
+                           NinePatch{kFrameCorner, kFrameCorner, kFrameCorner, kFrameCorner});
+  const bool liesWithin = widget.getSize().x > kWidestThatGrows || m_style == TVConfig::MOVE_CLICK;
+  const double more = liesWithin ? 0 : 2 * kFrameGlow;
+  frame->setSize(widget.getSize().x + more, widget.getSize().y + more);
+  frame->setAlign(kAlignCenter);
+  frame->setPickable(false);
+  m_frame = widget.addChild(std::move(frame));
 }
 
 void Highlight::layFrameBehind(DrawingBase& widget) {

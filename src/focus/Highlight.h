@@ -14,6 +14,7 @@ class Highlight {
  private:
   // A picture of its own in the widget's parent.
   void layFrameOver(DrawingBase& widget);
+  void layFrameRound(DrawingBase& widget);
   void layFrameBehind(DrawingBase& widget);
 
   Ref<DrawingBase> m_widget;

@@ -1,5 +1,6 @@
 #include "focus/OwnWay.h"
 
+#include <algorithm>
 #include <cmath>
 #include <tuple>
 
@@ -18,8 +19,13 @@ bool isUsable(DrawingBase* widget) {
 }
 
 void collect(const DrawingBase& node, std::vector<DrawingBase*>& found) {
-  for (DrawingBase* child : node.getChildren())
-    isUsable(child) ? found.push_back(child) : collect(*child, found);
+  for (DrawingBase* child : node.getChildren()) {
+    if (isUsable(child)) {
+      found.push_back(child);
+    } else {
+      collect(*child, found);
+    }
+  }
 }
 
 // All wide buttons share the pictures of the plain one.
@@ -46,7 +52,20 @@ TVComponent recordByLook(DrawingBase& widget) {
     record.chosenFile = pictureBeside(*button, "_chosen.png");
     record.pressedFile = pictureBeside(*button, "_pressed.png");
   }
+  if (record.chosenFile.empty() && record.componentStyle == TVConfig::MOVE_SCALE_PIC)
+    record.componentStyle = TVConfig::MOVE_FRAME;
+  record.closes = record.chosenFile == "Common/close_chosen.png";
   return record;
+}
+
+std::vector<DrawingBase*> buttonsOfRow(const DrawingBase& row) {
+  std::vector<DrawingBase*> buttons = usableWidgets(row);
+  std::erase_if(buttons, [&](const DrawingBase* widget) {
+    while (widget != &row && widget->getVisible()) widget = widget->getParent();
+    return widget != &row;
+  });
+  std::ranges::stable_sort(buttons, {}, [](const DrawingBase* button) { return button->getAbsolutePos().x; });
+  return buttons;
 }
 
 std::optional<size_t> wayFrom(const Rect& start, const std::vector<Rect>& places, bool vertical,

@@ -10,7 +10,11 @@
 // edit fields, sliders and lists.
 std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
 
-// A record without links. Its pictures are found by name: `x_chosen.png` and `x_pressed.png` beside `x.png`.
+// Those of a list's row that show, from left to right.
+std::vector<DrawingBase*> buttonsOfRow(const DrawingBase& row);
+
+// A record without links. Its pictures are found by name: `x_chosen.png` and `x_pressed.png` beside `x.png`;
+// a widget without them gets a frame.
 TVComponent recordByLook(DrawingBase& widget);
 
 // Which of the places an arrow leads to: the nearest in the row or column, else the nearest aslant, else the

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "focus/TVConfig.h"
@@ -20,8 +21,8 @@ struct TVComponent {
   // The widgets that the arrow keys lead to; a key without one does nothing. On the pads: what the key
   // presses.
   //
-  // A link leads to the first record of the list that has the linked widget's componentID. When that record
-  // has the same ownObj as this one, up and down turn the pages of the linked widget instead.
+  // A link leads to the first record of the list that has the linked widget's componentID. One to a view that
+  // scrolls and has no record, or one with the same ownObj as this, turns that view's pages instead.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
@@ -39,4 +40,10 @@ struct TVComponent {
 
   // Of a ListView: the row that holds or last held the highlight, from 1.
   int currentListIndex = 1;
+
+  // Where the remote finds its own way.
+  Ref<DrawingBase> page{};         // of a tab
+  bool closes = false;             // the highlight begins here only when there is nothing else
+  std::optional<size_t> column{};  // of a ListView: which of a row's buttons, once an arrow has chosen one
+  Ref<DrawingBase> lookOf{};       // of a ListView: the widget whose pictures stand in this record
 };

@@ -1,17 +1,20 @@
 #pragma once
 
+#include "ui/Levels.h"
+
 namespace TVConfig {
 
 // How a widget shows that it holds the highlight, and what the keys do there.
 enum Style {
-  MOVE_COMMON = 1,               // a frame lies over it
-  MOVE_SCALE = 2,                // it grows
-  MOVE_SCALE_PIC = 3,            // it grows and shows its chosenFile: buttons
-  MOVE_CLICK = 4,                // it grows, and arriving clicks it: tabs
-  MOVE_SCALE_BG = 5,             // it grows and its chosenFile lies behind it as a frame: room boards
-  NOT_MOVE_ONLY_CLICK = 6,       // the highlight rests; each key presses a button: the circular pad
-  VOICE_MUSIC_MOVE = 7,          // it grows on a chosenFile; left and right change it: volume sliders
-  NO_MOVE_ONLY_CLICK_INROOM = 8  // as 6: the simple pad
+  MOVE_COMMON = 1,                // a frame lies over it
+  MOVE_SCALE = 2,                 // it grows
+  MOVE_SCALE_PIC = 3,             // it grows and shows its chosenFile: buttons
+  MOVE_CLICK = 4,                 // it grows, and arriving clicks it: tabs
+  MOVE_SCALE_BG = 5,              // it grows and its chosenFile lies behind it as a frame: room boards
+  NOT_MOVE_ONLY_CLICK = 6,        // the highlight rests; each key presses a button: the circular pad
+  VOICE_MUSIC_MOVE = 7,           // it grows on a chosenFile; left and right change it: volume sliders
+  NO_MOVE_ONLY_CLICK_INROOM = 8,  // as 6: the simple pad
+  MOVE_FRAME  // a frame of gold lies round it, and what is small grows: for all that has no chosenFile
 };
 
 // The kinds of remote pad at the table.
@@ -22,10 +25,9 @@ struct NameAndLevel {
   int level;
 };
 namespace TVListsNameAndLevel {
-inline constexpr NameAndLevel settingview{"SettingLists", 10};
-inline constexpr NameAndLevel userview{"UserInfoLists", 10};
-// Above the lists of screens, and below those of all popups.
-inline constexpr NameAndLevel remote{"TVRemote", 9}, simpleremote{"SimpleTVRemote", 9};
+inline constexpr NameAndLevel settingview{"SettingLists", Levels::kWindow};
+inline constexpr NameAndLevel userview{"UserInfoLists", Levels::kWindow};
+inline constexpr NameAndLevel remote{"TVRemote", Levels::kPad}, simpleremote{"SimpleTVRemote", Levels::kPad};
 }  // namespace TVListsNameAndLevel
 
 }  // namespace TVConfig

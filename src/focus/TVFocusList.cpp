@@ -35,8 +35,5 @@ TVComponent& TVFocusList::takeIn(DrawingBase& widget) {
 
 void TVFocusList::takeInAll() {
   if (!within) return;
-  for (DrawingBase* widget : usableWidgets(*within)) {
-    const bool closes = takeIn(*widget).chosenFile == "Common/close_chosen.png";
-    if (!defaultObject && !closes && widget->shownWithAncestors()) defaultObject = widget;
-  }
+  for (DrawingBase* widget : usableWidgets(*within)) takeIn(*widget);
 }

@@ -30,9 +30,12 @@ class TVFocusList : public Object {
   TVComponent* recordOf(const DrawingBase* widget);
 
   // Of a list that finds its own way: the widget's record, made if there is none, and the records of all that
-  // has come. The highlight begins on the first widget that is no close button, unless it has a place.
+  // has come.
   TVComponent& takeIn(DrawingBase& widget);
   void takeInAll();
+  // The widget takes the highlight as soon as it can be reached, unless a key is pressed here before that.
+  void beginAt(DrawingBase& widget) { awaited = defaultObject = takeIn(widget).ownObj; }
+  Ref<DrawingBase> awaited;
 
   std::deque<TVComponent>& records() { return m_records; }
 

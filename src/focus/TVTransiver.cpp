@@ -52,14 +52,18 @@ TableView* listOf(const TVComponent& record) {
   return dynamic_cast<TableView*>(record.ownObj.get());
 }
 
-// What wears the highlight of a record and gets its clicks: the widget, or the button of a list's current
-// row.
-DrawingBase* litWidget(const TVComponent& record) {
-  TableView* list = listOf(record);
-  if (!list) return record.ownObj.get();
-  RowView* row = list->getAdapter() ? list->getAdapter()->getView(record.currentListIndex) : nullptr;
-  if (row && row->textBtn) return row->textBtn.get();
-  return row;
+RowView* rowOf(const TVComponent& record) {
+  const TableView* list = listOf(record);
+  return list && list->getAdapter() ? list->getAdapter()->getView(record.currentListIndex) : nullptr;
+}
+
+bool isHiddenTab(const TVComponent& record) {
+  return record.page && !record.page->getVisible();
+}
+
+bool liesIn(const DrawingBase* widget, const DrawingBase* node) {
+  while (widget && widget != node) widget = widget->getParent();
+  return widget != nullptr;
 }
 
 // A hidden pad still gets its keys.
@@ -121,10 +125,15 @@ void TVTransiver::keepHighlight() {
   // The editor has a highlight of its own.
   const bool editing = TextEditor::exists() && !TextEditor::getInstance().closed();
   if (!m_tvLists || editing) return m_highlight.takeOff();
-  if (!m_currentObject || !reachable(*m_currentObject)) {
+  if (TVComponent* awaited = m_tvLists->recordOf(m_tvLists->awaited.get()); awaited && reachable(*awaited)) {
+    m_tvLists->awaited = {};
+    return arrive(*awaited);
+  }
+  // A finger may have chosen another tab.
+  if (!m_currentObject || !reachable(*m_currentObject) || isHiddenTab(*m_currentObject)) {
     // As long as the list shows nothing, the highlight stays where it was.
-    TVComponent* other = anyReachable();
-    return other ? arrive(*other) : void();
+    if (TVComponent* other = anyReachable()) arrive(*other);
+    return;
   }
   // A finger may have scrolled the lit row away, and its data may have changed.
   if (TableView* list = listOf(*m_currentObject))
@@ -132,20 +141,52 @@ void TVTransiver::keepHighlight() {
   m_highlight.putOn(litWidget(*m_currentObject), *m_currentObject);
 }
 
+// What wears the highlight of a record and gets its clicks: the widget, or a button of a list's current row,
+// or that row itself.
+DrawingBase* TVTransiver::litWidget(TVComponent& record) const {
+  if (!listOf(record)) return record.ownObj.get();
+  RowView* row = rowOf(record);
+  if (!row) return nullptr;
+  DrawingBase* lit = row->textBtn ? static_cast<DrawingBase*>(row->textBtn.get()) : row;
+  if (!m_tvLists->within) return lit;
+  const auto buttons = buttonsOfRow(*row);
+  if (buttons.empty()) {
+    lit = row;
+  } else if (record.column || std::ranges::count(buttons, lit) == 0) {
+    lit = buttons[std::min(record.column.value_or(0), buttons.size() - 1)];
+  }
+  if (record.lookOf != lit) {
+    const TVComponent look = recordByLook(*lit);
+    record.lookOf = lit;
+    record.componentStyle = look.componentStyle;
+    record.chosenFile = look.chosenFile;
+    record.pressedFile = look.pressedFile;
+  }
+  return lit;
+}
+
 TVComponent* TVTransiver::anyReachable() const {
   m_tvLists->takeInAll();
+  const auto canBeLit = [](const TVComponent& record) { return reachable(record) && !isHiddenTab(record); };
   TVComponent* record = m_tvLists->recordOf(m_tvLists->defaultObject.get());
-  if (record && reachable(*record)) return record;
-  auto& records = m_tvLists->records();
-  const auto found = std::find_if(records.begin(), records.end(), reachable);
-  return found == records.end() ? nullptr : &*found;
+  if (record && canBeLit(*record)) return record;
+  TVComponent* closing = nullptr;
+  for (TVComponent& other : m_tvLists->records()) {
+    if (!canBeLit(other)) continue;
+    if (!other.closes) return &other;
+    if (!closing) closing = &other;
+  }
+  return closing;
 }
 
 // A tab shows its page as soon as the highlight is on it.
 void TVTransiver::arrive(TVComponent& record) {
   m_currentObject = &record;
-  keepHighlight();
-  if (record.componentStyle == TVConfig::MOVE_CLICK) click(record.ownObj.get());
+  const bool clicks = record.componentStyle == TVConfig::MOVE_CLICK;
+  // Its page may ask behind a wait, which gives the highlight back to where it found it.
+  if (clicks) m_highlight.putOn(record.ownObj.get(), record);
+  if (clicks) click(record.ownObj.get());
+  if (m_currentObject == &record && !isHiddenTab(record)) keepHighlight();
 }
 
 // ---- Arrows
@@ -167,38 +208,66 @@ void TVTransiver::move(const Side& side) {
   GameEffect::getInstance().play("BUTTON_CLICK");
   keepHighlight();
   if (!m_tvLists || !m_currentObject) return;
+  m_tvLists->awaited = {};
   if (isPad(*m_currentObject)) return pressPad(side);
   if (auto* slider = dynamic_cast<Slider*>(m_currentObject->ownObj.get()); slider && !side.vertical)
     return changeSlider(*slider, side.onward);
   if (moveInList(side)) return;
   m_tvLists->takeInAll();
   if (TVComponent* target = neighbour(side)) return enter(*target, side);
+  auto* pages = dynamic_cast<ScrollableNode*>((m_currentObject->*side.link).get());
+  if (pages && !m_tvLists->recordOf(pages)) return pages->turnPage(side.onward);
   if (m_tvLists->within) findOwnWay(side);
 }
 
 void TVTransiver::findOwnWay(const Side& side) {
-  // A link to a long text turns its pages.
-  if (auto* pages = dynamic_cast<ScrollableNode*>((m_currentObject->*side.link).get());
-      pages && pages->canScroll())
-    return pages->turnPage(side.onward);
+  const Rect start = placeOf(*m_currentObject);
+  TVComponent* tab = &side == &kUp ? tabAround(*m_currentObject->ownObj) : nullptr;
   std::vector<TVComponent*> others;
   std::vector<Rect> places;
   for (TVComponent& record : m_tvLists->records()) {
     if (&record == m_currentObject || !reachable(record)) continue;
+    if (isHiddenTab(record) && !m_currentObject->page) continue;
+    const Rect place = placeOf(record);
+    if (tab && !(liesIn(record.ownObj.get(), tab->page.get()) && place.y + place.h / 2 < start.y)) continue;
     others.push_back(&record);
-    places.push_back(placeOf(record));
+    places.push_back(place);
   }
-  if (const auto way = wayFrom(placeOf(*m_currentObject), places, side.vertical, side.onward))
-    enter(*others[*way], side);
+  if (const auto way = wayFrom(start, places, side.vertical, side.onward)) return enter(*others[*way], side);
+  if (tab) enter(*tab, side);
+}
+
+// Of the innermost page that holds the widget.
+TVComponent* TVTransiver::tabAround(const DrawingBase& widget) const {
+  for (const DrawingBase* node = &widget; node; node = node->getParent())
+    for (TVComponent& record : m_tvLists->records())
+      if (record.page == node) return &record;
+  return nullptr;
 }
 
 bool TVTransiver::moveInList(const Side& side) {
   TableView* list = listOf(*m_currentObject);
-  if (!list || side.vertical != (list->getDirection() == kVertical)) return false;
-  const int next = m_currentObject->currentListIndex + (side.onward ? 1 : -1);
-  if (next < 1 || next > list->getCount()) return false;
+  if (!list) return false;
+  const int perLine = list->getItemsPerLine(), now = m_currentObject->currentListIndex;
+  const bool isAlong = side.vertical == (list->getDirection() == kVertical);
+  if (!isAlong && perLine == 1) return m_tvLists->within && !side.vertical && moveInRow(side.onward);
+  // The last line may be short.
+  const int next = std::min(now + (side.onward ? 1 : -1) * (isAlong ? perLine : 1), list->getCount());
+  const bool changesLine = (next - 1) / perLine != (now - 1) / perLine;
+  if (next < 1 || next == now || changesLine != isAlong) return false;
   m_currentObject->currentListIndex = next;
   list->setShowIndex(next);
+  keepHighlight();
+  return true;
+}
+
+bool TVTransiver::moveInRow(bool onward) {
+  const RowView* row = rowOf(*m_currentObject);
+  if (!row) return false;
+  const auto buttons = buttonsOfRow(*row);
+  const size_t now = std::ranges::find(buttons, litWidget(*m_currentObject)) - buttons.begin();
+  if (onward ? now + 1 >= buttons.size() : now == 0) return false;
+  m_currentObject->column = onward ? now + 1 : now - 1;
   keepHighlight();
   return true;
 }
@@ -220,7 +289,9 @@ void TVTransiver::enter(TVComponent& record, const Side& side) {
     return;
   }
   if (TableView* list = listOf(record); list && side.vertical == (list->getDirection() == kVertical)) {
-    record.currentListIndex = side.onward ? 1 : list->getCount();
+    // Where the remote finds its own way, a long list does not jump to its end for who comes from below.
+    const int last = m_tvLists->within ? list->nearestInView(list->getCount()) : list->getCount();
+    record.currentListIndex = side.onward ? 1 : last;
     list->setShowIndex(record.currentListIndex);
   }
   m_sliderSteps.fill(kNever);
@@ -301,11 +372,12 @@ void TVTransiver::onKeyClick(bool isPressed) {
   m_click = {};
   if (!m_tvLists || !m_currentObject || !reachable(*m_currentObject)) return;
   GameEffect::getInstance().play("BUTTON_CLICK");
-  const TVComponent& record = *m_currentObject;
+  m_tvLists->awaited = {};
+  TVComponent& record = *m_currentObject;
   const Ref<DrawingBase> pressed = litWidget(record);
   auto* button = dynamic_cast<Button*>(pressed.get());
-  // The rows of a list are clicked whatever they look like.
-  if (button && !button->getEnable() && !listOf(record)) return;
+  // Where the way is written down, the rows of a list are clicked whatever they look like.
+  if (button && !button->getEnable() && (!listOf(record) || m_tvLists->within)) return;
 
   m_okPress.begin();
   m_okIsOnPad = isPad(record);

@@ -21,6 +21,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   DrawingBase* current() const {
     return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr;
   }
+  const TVFocusList* activeList() const { return m_tvLists.get(); }
   // Takes the highlight away. Keys only sound until a list gets the remote.
   void removeCurrentDefaultLists();
   // Called when the active list has closed without being withdrawn: another one should get the remote.
@@ -45,10 +46,13 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void eachFrame();
   void keepHighlight();
   TVComponent* anyReachable() const;
+  DrawingBase* litWidget(TVComponent& record) const;
   void arrive(TVComponent& record);
 
   void move(const Side& side);
   bool moveInList(const Side& side);
+  bool moveInRow(bool onward);
+  TVComponent* tabAround(const DrawingBase& widget) const;
   TVComponent* neighbour(const Side& side) const;
   void findOwnWay(const Side& side);
   void enter(TVComponent& record, const Side& side);

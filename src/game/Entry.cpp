@@ -37,6 +37,7 @@ Entry::Entry() {
   const auto& more = App::getInstance().options().more;
   if (const auto web = more.find("--web"); web != more.end() && !isWebAddress(web->second))
     throw UsageError("--web takes an address such as http://host/path/, not " + web->second);
+  if (const auto open = more.find("--open"); open != more.end()) openerNamed(open->second);
   // Half of the wait for the first picture, unless they are decoded while the game is put together.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   registerWidgets();

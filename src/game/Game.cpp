@@ -22,6 +22,8 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   states.registerState(States::SingleRoom, [] { return make<SingleRoomState>(); });
   states.registerState(States::HallGame, [] { return make<HallGameState>(); });
   states.changeState(States::StartUp);
+  if (const auto open = switches.find("--open"); open != switches.end())
+    m_door.leadTo(openerNamed(open->second));
 }
 
 // The screens go first and take leave of everything that they stand on.

@@ -9,6 +9,7 @@
 #include "effects/AnimationDropCoins.h"
 #include "effects/Toast.h"
 #include "game/Background.h"
+#include "game/Door.h"
 #include "game/Neighbourhood.h"
 #include "hub/HallLine.h"
 #include "hub/Hub.h"
@@ -58,4 +59,5 @@ class Game {
   ProductManager m_products;
   FirstCharge m_firstCharge;
   Background m_background;
+  Door m_door;
 };

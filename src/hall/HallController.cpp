@@ -23,9 +23,9 @@ void save(const char* key, const std::string& value) {
 }
 
 // A server that has nothing new to say leaves what it said before.
-void requireLoginConfigCallBack(const JsonNode& reply) {
+void requireLoginConfigCallBack(const WebReply& reply) {
   if (!reply.present()) return;
-  if (reply["status"].integer() == 1) {
+  if (reply.granted()) {
     const JsonNode higherPull = reply["info"]["higherPull"];
     save(Saved::gameTipOdds, GetStrFromJsonTable(higherPull, "probability"));
     save(Saved::gameTipCount, GetStrFromJsonTable(higherPull, "Innings"));

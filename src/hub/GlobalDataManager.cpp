@@ -89,16 +89,18 @@ void GlobalDataManager::buy(const ProductInfo& product) {
   isQuick ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
 }
 
-void GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
+bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
                               Servers::Answered answered) {
-  if (!m_claims.insert(command).second) return;
+  if (!m_claims.insert(command).second) return false;
   Servers::getInstance().request(
       command, data, [self = Ref(this), command, answered, mid = ownAccount().mid](const WebReply& reply) {
         if (!self) return;
         self->m_claims.erase(command);
         if (mid == ownAccount().mid && !constants().isSingleGame) answered(reply);
-        reply.present() ? self->readCoinsAgain() : self->watchForLateCoins();
+        if (reply.present()) return self->readCoinsAgain();
+        self->watchForLateCoins();
       });
+  return true;
 }
 
 // A server that has not answered in time may pay yet.
@@ -172,10 +174,10 @@ void GlobalDataManager::getTuiJianProduct() {
                                  answerTo(this, &GlobalDataManager::getTuiJianProductBack));
 }
 
-void GlobalDataManager::getTuiJianProductBack(const JsonNode& reply) {
+void GlobalDataManager::getTuiJianProductBack(const WebReply& reply) {
   if (!reply.present()) return;
   std::set<int> amounts;
-  if (reply["status"].integer() == 1) {
+  if (reply.granted()) {
     constants().tuiJianProduct.clear();
     for (const auto& [level, price] : pairsByKeys(reply["data"]["goods"])) {
       const int amount = int(price.integer().value_or(0));
@@ -192,8 +194,8 @@ void GlobalDataManager::requestNoticeInfo() {
                                  answerTo(this, &GlobalDataManager::getNoticeInfo));
 }
 
-void GlobalDataManager::getNoticeInfo(const JsonNode& reply) {
-  if (reply["status"].integer() != 1) return;
+void GlobalDataManager::getNoticeInfo(const WebReply& reply) {
+  if (!reply.granted()) return;
   m_gonggaoData = reply;
   showGongGaoPop();
 }

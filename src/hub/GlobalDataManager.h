@@ -20,8 +20,9 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void socketUpdateMoney(const server::UpdateInfo& update);
   // A request that may give or take coins. Whatever comes back, they are then read again, also by the table;
   // so `answered` may hang on a window. It hears nothing when another player has taken this one's place.
-  // While a claim of this command is under way nothing is sent: that would silence the answer to the first.
-  void claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
+  // While a claim of this command is under way nothing is sent, and the result is false: that would silence
+  // the answer to the first.
+  bool claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
   // Buys the coin product of this price, or the nearest to it.
   void quickPay(int amount, const PayScene& payScene);
   // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
@@ -49,8 +50,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
   void getBankraptcyConfigCallBack(const JsonNode& reply);
-  void getTuiJianProductBack(const JsonNode& reply);
-  void getNoticeInfo(const JsonNode& reply);
+  void getTuiJianProductBack(const WebReply& reply);
+  void getNoticeInfo(const WebReply& reply);
   void getUserVipInfoCallBack(const JsonNode& reply);
   void getTaskNumSuccess(const JsonNode& reply);
   void requestGetMyItemList(const JsonNode& reply);

@@ -13,6 +13,7 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
   // One after another, so that they reach the server in their order. Of an earlier login nothing more is
   // asked.
   void ask(Questions questions);
+  bool allAsked() const { return !m_asking; }
 
  private:
   void askNext();

@@ -52,7 +52,7 @@ void Updates::requestVersionInfo(bool manual) {
 
 void Updates::getUpdataInfo(const WebReply& reply) {
   if (!reply.present()) return m_manual ? showMsg(reply.failure) : void();
-  if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
+  if (!reply.granted()) return showMsg(GetStrFromJsonTable(reply, "msg"));
   if (isUpdatedByItsStore()) return;
   m_updateInfoBuffer = parse(reply);
   show();
@@ -161,8 +161,8 @@ void Updates::getDownloadResInfo() {
                                  answerTo(this, &Updates::getDownloadInfoComplite));
 }
 
-void Updates::getDownloadInfoComplite(const JsonNode& reply) {
-  if (reply["status"].integer() != 1) return;
+void Updates::getDownloadInfoComplite(const WebReply& reply) {
+  if (!reply.granted()) return;
   nlohmann::json packs = nlohmann::json::array();
   reply["source"].each([&](const std::string&, const JsonNode& pack) {
     packs.push_back(

@@ -31,7 +31,7 @@ class Updates : public Object, public Single<Updates> {
   void updatingAlert();
   void umengCallback(HostEvent::UmengReport report);
 
-  void getDownloadInfoComplite(const JsonNode& reply);
+  void getDownloadInfoComplite(const WebReply& reply);
   void downloadEvent(HostEvent::PackProgress progress);
 
   void getGeTuiClientId(std::string clientId);

@@ -8,6 +8,7 @@
 #include "hub/FocusStack.h"
 #include "lobby/HallGameController.h"
 #include "platform/UserRow.h"
+#include "ui/Levels.h"
 
 namespace {
 constexpr const char* kIcon = "bg/sub_bg/sub_view_left/head_bg/head_bg";
@@ -27,7 +28,7 @@ size_t below(size_t place, size_t count) {
 
 HallGameScene::HallGameScene(const LayoutNode& layout, GameController& controller)
     : GameScene(layout, controller), m_rooms(control("bg/center_view")->addChild(make<RoomShelf>())) {
-  setLevel(1);
+  setLevel(Levels::kScreen);
   m_cmds.on(createRoomItem, this, &HallGameScene::onCreateRoomItem);
   m_cmds.on(updataUserInfo, this, &HallGameScene::onUpdataUserInfo);
   m_cmds.on(updataOnlineNum, this, &HallGameScene::onUpdataOnlineNum);

@@ -43,6 +43,7 @@ const std::vector<HttpCommandConfig>& configs() {
           "getRankList", "requestContestRank", "requestRankReward", "getSignConfig", "sign", "resign",
           "signGift", "getFirstRechargeGift", "requestAvoidWallow"})
       all.push_back({.method = method});
+    all.push_back({.method = "getUserInfo"});  // kProfiles
     return all;
   }();
   return configs;
@@ -56,6 +57,7 @@ HttpManager::ConfigMap configMap() {
 }
 
 int numberOf(const std::string& command) {
+  if (command == HttpModule::kProfiles) return int(configs().size()) - 1;
   const auto found = std::find_if(configs().begin(), configs().end(),
                                   [&](const HttpCommandConfig& config) { return config.method == command; });
   return int(found - configs().begin());

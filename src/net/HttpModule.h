@@ -6,10 +6,16 @@
 #include "core/HttpManager.h"
 
 // What came back from the web API: the empty node when nothing did, and why, as a text for the player.
-// Whether the server granted the request stands in the reply.
 struct WebReply : JsonNode {
   WebReply(JsonNode reply, std::string failure = "")
       : JsonNode(std::move(reply)), failure(std::move(failure)) {}
+
+  bool granted() const { return (*this)["status"].integer() == 1; }
+  // What to tell the player: why nothing came, else the server's words, else these.
+  std::string words(const std::string& otherwise) const {
+    return failure.empty() ? GetStrFromJsonTable(*this, "msg", otherwise) : failure;
+  }
+
   std::string failure;
 };
 
@@ -18,6 +24,8 @@ class HttpModule : public Object, public Single<HttpModule> {
  public:
   using Answered = std::function<void(const WebReply& reply)>;
   static constexpr int kTimeout = 15000;  // milliseconds
+  // "getUserInfo" for other players. Under a name of its own it does not silence the reading of the coins.
+  static constexpr const char* kProfiles = "getUserInfo of others";
 
   HttpModule();
 

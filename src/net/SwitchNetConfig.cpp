@@ -50,8 +50,8 @@ void SwitchNetConfig::requestNetConfig(bool isLoginSuccess) {
                                     [this](const JsonNode& reply) { requestNetHostCallBack(reply); });
 }
 
-void SwitchNetConfig::requestNetHostCallBack(const JsonNode& reply) {
-  if (reply["status"].integer() == 1) {
+void SwitchNetConfig::requestNetHostCallBack(const WebReply& reply) {
+  if (reply.granted()) {
     m_netConfig = reply;
     save(Saved::HostConfig, json::encode(reply.value()));
   }

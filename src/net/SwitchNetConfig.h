@@ -6,6 +6,7 @@
 
 #include "core/Json.h"
 #include "engine/Object.h"
+#include "net/HttpModule.h"
 
 // Where the web API is found, of the addresses that the settings name and those that a server has told.
 class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
@@ -28,7 +29,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
 
  private:
   std::string getDefaultDomain() const;  // empty before a search has found one
-  void requestNetHostCallBack(const JsonNode& reply);
+  void requestNetHostCallBack(const WebReply& reply);
   void startTesting();
   void test(std::vector<std::string> addresses, std::function<void()> then);
   void onTested(bool hasAnswered);

@@ -5,12 +5,14 @@
 #include "data/Statistics.h"
 #include "offers/Packages.h"
 #include "platform/ProductManager.h"
+#include "ui/Levels.h"
+#include "ui/Looks.h"
 #include "ui/UICreator.h"
 
+using namespace Looks;
 using namespace UICreator;
 
 namespace {
-constexpr int kLevel = 10000;
 constexpr double kWidth = 640, kHeight = 400;
 constexpr double kButtonWidth = 200, kButtonHeight = 84, kButtonTop = 300;
 }  // namespace
@@ -19,33 +21,35 @@ BankraptcyTip::BankraptcyTip(int level)
     : m_product(ProductManager::getInstance().getRecommendProductByEvent(level)),
       m_window(addChild(createImg("Common/dialogBg.png"))) {
   constants().isLevelProductFlag = false;
-  setLevel(kLevel);
+  setLevel(Levels::kQuestion);
   swallowTouches(*cover);
   m_window->setAlign(kAlignCenter);
-  m_window->addChild(createText("快速购买", 0, 10, kWidth, 56, kAlignCenter, 40, 255, 231, 160));
-  m_window->addChild(createText("您的金币已经不足当前场次的入场限额。", 0, m_product ? 88 : 170, kWidth, 40,
-                                kAlignCenter, 26, 255, 246, 224));
+  m_window->addChild(text("快速购买", kTitle, kLightGold, {0, 10, kWidth, 56}, kAlignCenter));
+  m_window->addChild(text("您的金币已经不足当前场次的入场限额。", kText, kCream,
+                          {0, m_product ? 88. : 170., kWidth, 40}, kAlignCenter));
   const auto cancel = [this] { onBack(); };
   Button* close = m_window->addChild(createBtn("Common/close.png", kWidth - 64, -40));
   close->setName("btn_close");
   close->setOnAction(this, cancel);
 
   if (!m_product) {
-    beginAt(*addButton("btn_cancel", "确定", (kWidth - kButtonWidth) / 2, cancel));
+    Button* certain = addButton("btn_cancel", "确定", (kWidth - kButtonWidth) / 2);
+    certain->setOnAction(this, cancel);
+    beginAt(*certain);
     return;
   }
   addProductPanel();
-  addButton("btn_cancel", "取  消", 80, cancel);
-  beginAt(*addButton("btn_buy", "购  买", kWidth - 80 - kButtonWidth, [this] { m_onBuy.call(); }));
+  addButton("btn_cancel", "取  消", 80)->setOnAction(this, cancel);
+  Button* buy = addButton("btn_buy", "购  买", kWidth - 80 - kButtonWidth);
+  setOnBuy(*buy, this, [this] { m_onBuy.call(); });
+  beginAt(*buy);
 }
 
-Button* BankraptcyTip::addButton(const std::string& name, const std::string& label, double x,
-                                 std::function<void()> func) {
+Button* BankraptcyTip::addButton(const std::string& name, const std::string& label, double x) {
   Button* button = m_window->addChild(createBtn("Common/button.png", x, kButtonTop));
   button->setSize(kButtonWidth, kButtonHeight);
   button->setName(name);
-  button->setOnAction(this, std::move(func));
-  button->addChild(createText(label, 0, 0, kButtonWidth, kButtonHeight, kAlignCenter, 32, 255, 246, 224));
+  Looks::label(*button, label);
   return button;
 }
 
@@ -53,16 +57,15 @@ void BankraptcyTip::addProductPanel() {
   const bool hasMore = !constants().tuiJianProduct.empty() && constants().isNewRecommendAmount.size() != 1;
   Image* panel = m_window->addChild(createImg("Common/buyProductBg.png", hasMore ? 28 : 100, 140));
   panel->addChild(createImg("newHall/mall/coin/goldCoin02.png", 32, 20));
-  m_price = panel->addChild(createText("", 16, 96, 118, 36, kAlignCenter, 26, 255, 246, 224));
-  m_name = panel->addChild(createText("", 150, 28, 270, 40, kAlignLeft, 32, 244, 201, 93));
-  m_desc = panel->addChild(createText("", 150, 84, 270, 36, kAlignLeft, 26, 255, 246, 224));
+  m_price = panel->addChild(text("", kText, kCream, {16, 96, 118, 36}, kAlignCenter));
+  m_name = panel->addChild(text("", kName, kGold, {150, 28, 270, 40}));
+  m_desc = panel->addChild(text("", kText, kCream, {150, 84, 270, 36}));
   showProduct();
   if (!hasMore) return;
   Button* more = m_window->addChild(createBtn("bankraptcy/br_btn_more1.png", 476, 183));
   more->setName("btn_more");
   more->setOnAction(this, [this] { onMore(); });
-  more->addChild(
-      createText("更多", 0, 0, more->getSize().x, more->getSize().y, kAlignCenter, 26, 255, 246, 224));
+  label(*more, "更多", kText);
 }
 
 void BankraptcyTip::showProduct() {
@@ -80,7 +83,11 @@ void BankraptcyTip::onMore() {
 }
 
 bool BankraptcyTip::onBack() {
-  m_onCancel ? m_onCancel.call() : hide();
+  if (m_onCancel) {
+    m_onCancel.call();
+  } else {
+    hide();
+  }
   return true;
 }
 

@@ -22,7 +22,7 @@ class BankraptcyTip : public CustomNode {
 
  private:
   bool onBack() override;
-  Button* addButton(const std::string& name, const std::string& label, double x, std::function<void()> func);
+  Button* addButton(const std::string& name, const std::string& label, double x);
   void addProductPanel();
   void showProduct();
   void onMore();

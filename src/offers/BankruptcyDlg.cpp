@@ -12,20 +12,20 @@
 #include "net/SocketManager.h"
 #include "offers/Packages.h"
 #include "platform/ProductManager.h"
+#include "ui/Levels.h"
 
 namespace {
-constexpr int kLevel = 20000;
-enum ClaimStatus { kPaid = 1, kNotReady = 2 };
+constexpr int kNotReady = 2;  // the status of a claim that comes too early
 }  // namespace
 
 BankruptcyDlg::BankruptcyDlg(const PayScene& room)
     : SlidingWindow("bankruptcyWnd", "img_win_bg"),
       m_room(room),
       m_returnBtn(bind("btn_close", [this] { popWindowUp(); })),
-      m_certainBtn(bind("btn_confirm", [this] { onCertainBtn(); })),
+      m_certainBtn(bindBuy("btn_confirm", [this] { onCertainBtn(); })),
       m_getMoneyBtn(bind("img_inner_bg/view_time/btn_get", [this] { onGetMoneyBtn(); })),
       m_clock(part<DrawingBase>("img_inner_bg/view_time")) {
-  setLevel(kLevel);
+  setLevel(Levels::kOffer);
   swallowTouches(*cover);
   m_getMoneyBtn->setFile("Common/button.png", kRGBGray);
   setRelief(Relief::Waiting);
@@ -60,7 +60,7 @@ void BankruptcyDlg::toRoom(int level, const std::function<void()>& leaveTable) {
 // Who has gone to the close button is not put back on the one that costs money.
 void BankruptcyDlg::giveList() {
   Button *buy = m_certainBtn, *claim = m_getMoneyBtn, *close = m_returnBtn;
-  auto lists = make<TVFocusList>("BankruptDlg", kLevel);
+  auto lists = make<TVFocusList>("BankruptDlg", Levels::kOffer);
   if (m_relief == Relief::Waiting) {
     lists->add(buttonComponent(1, buy, {close, close, close, close}));
     lists->add(closeComponent(2, close, {buy, buy, buy, buy}));
@@ -81,9 +81,9 @@ void BankruptcyDlg::setRelief(Relief relief) {
   m_getMoneyBtn->setIsGray(relief != Relief::Claimable);
 }
 
-void BankruptcyDlg::onWaitingTime(const JsonNode& reply) {
+void BankruptcyDlg::onWaitingTime(const WebReply& reply) {
   if (!reply.present()) return;
-  if (reply["status"].integer() != 1) return showMsg(GetStrFromJsonTable(reply, "msg"));
+  if (!reply.granted()) return showMsg(GetStrFromJsonTable(reply, "msg"));
   const long long seconds = GetIntFromJsonTable(reply["data"], "time");
   seconds <= 0 ? onWaittingTimeOut() : m_clock.start(seconds, [this] { onWaittingTimeOut(); });
 }
@@ -99,7 +99,7 @@ void BankruptcyDlg::onGetMoneyBtn() {
   setRelief(Relief::Claimed);
   const auto answered = [before = myself().money](const WebReply& reply) {
     // Where the game server has told the new coins first, they hold the relief already.
-    if (reply["status"].integer() == kPaid && myself().money == before) {
+    if (reply.granted() && myself().money == before) {
       myself().addMoney(GetIntFromJsonTable(reply, "money"));
       Dialogs::getInstance().dropCoins();
     }
@@ -109,13 +109,13 @@ void BankruptcyDlg::onGetMoneyBtn() {
                                          {{"mid", myself().mid}, {"sitemid", SystemGetSitemid()}}, answered);
 }
 
-void BankruptcyDlg::onClaimAnswered(const JsonNode& reply) {
+void BankruptcyDlg::onClaimAnswered(const WebReply& reply) {
   const std::string text = reply.present()
                                ? GetStrFromJsonTable(reply, "msg", GetStrFromJsonTable(reply, "notice"))
                                : "领取金币失败！";
   if (text.empty()) return;
   showMsg(text);
-  if (reply["status"].integer() == kPaid) showMsg(text);
+  if (reply.granted()) showMsg(text);
   if (reply["status"].integer() == kNotReady) showMsg("请再过一会儿再来领奖，金币正在准备中！");
   if (instance && instance->m_relief == Relief::Claimed) instance->popWindowUp();
   AnimationAwardTips::getInstance().play(GetStrFromJsonTable(reply, "msg"));

@@ -3,6 +3,7 @@
 #include "core/Json.h"
 #include "data/ProductInfo.h"
 #include "dialogs/SlidingWindow.h"
+#include "net/HttpModule.h"
 #include "offers/BankraptcyClock.h"
 
 // The relief: coins for nothing once a wait is over, and below that a package for whoever does not want to
@@ -21,11 +22,11 @@ class BankruptcyDlg : public SlidingWindow {
  private:
   enum class Relief { Waiting, Claimable, Claimed };
 
-  static void onClaimAnswered(const JsonNode& reply);
+  static void onClaimAnswered(const WebReply& reply);
 
   void giveList();
   void setRelief(Relief relief);
-  void onWaitingTime(const JsonNode& reply);
+  void onWaitingTime(const WebReply& reply);
   void onWaittingTimeOut();
   void onGetMoneyBtn();
   void initBuyInfo();

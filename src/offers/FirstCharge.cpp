@@ -6,6 +6,7 @@
 #include "data/GameConstant.h"
 #include "data/OwnAccount.h"
 #include "dialogs/AnimationAwardTips.h"
+#include "dialogs/AskAndWait.h"
 #include "hub/GlobalDataManager.h"
 #include "offers/FirstChargeView.h"
 #include "offers/Offers.h"
@@ -56,9 +57,9 @@ bool FirstCharge::isFirstCharge() const {
   return m_firstChargeData && hasOwnPurse() && m_askedFor == ownAccount().mid;
 }
 
-void FirstCharge::onOffer(const JsonNode& reply) {
+void FirstCharge::onOffer(const WebReply& reply) {
   m_firstChargeData.reset();
-  if (reply["status"].integer() != 1) return;
+  if (!reply.granted()) return;
   if (GetIntFromJsonTable(reply["data"], "open") != 1) {
     m_isNeedToShowView = false;
     return hideView();
@@ -92,18 +93,17 @@ void FirstCharge::buy(int price) {
   GlobalDataManager::getInstance().quickPay(price, {.scene_id = PlatformConfig::HallBuyForPay});
 }
 
-void FirstCharge::claim() {
-  GlobalDataManager::getInstance().claim("requestFirstChargeAward", nlohmann::json::object(),
-                                         answerTo(this, &FirstCharge::onAward));
+void FirstCharge::claim(DrawingBase& window) {
+  claimAndWait(window, "正在努力加载中...", "requestFirstChargeAward", nlohmann::json::object(), {},
+               answerTo(this, &FirstCharge::onAward));
 }
 
-void FirstCharge::onAward(const JsonNode& reply) {
-  if (FirstChargeView::instance) FirstChargeView::instance->stopWaiting();
+void FirstCharge::onAward(const WebReply& reply) {
   if (!reply.present()) return showMsg("领奖失败，请稍后重试！");
   m_firstChargeData.reset();
   if (const auto allmoney = reply["data"]["allmoney"].integer()) ownAccount().setMoney(*allmoney);
   const std::string msg = GetStrFromJsonTable(reply, "msg");
-  if (reply["status"].integer() == 1) {
+  if (reply.granted()) {
     AnimationAwardTips::getInstance().play(msg.empty() ? "领取成功" : msg);
     Dialogs::getInstance().dropCoins();
   } else {

@@ -6,6 +6,9 @@
 
 #include "core/Json.h"
 #include "engine/Object.h"
+#include "net/HttpModule.h"
+
+class DrawingBase;
 
 struct FirstChargeGift {
   std::string img, name;
@@ -32,12 +35,12 @@ class FirstCharge : public Object, public Single<FirstCharge> {
 
   void buy(int price);
   // The gifts arrive also when the window has gone by then.
-  void claim();
+  void claim(DrawingBase& window);
 
  private:
   void onLoginResult(bool isLogin);
-  void onOffer(const JsonNode& reply);
-  void onAward(const JsonNode& reply);
+  void onOffer(const WebReply& reply);
+  void onAward(const WebReply& reply);
   void refreshView(bool dropsIn);
 
   std::optional<FirstChargeOffer> m_firstChargeData;

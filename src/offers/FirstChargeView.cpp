@@ -3,27 +3,27 @@
 #include <algorithm>
 
 #include "dialogs/DialogButtons.h"
-#include "offers/LatePicture.h"
+#include "dialogs/LatePicture.h"
 #include "offers/Offers.h"
+#include "ui/Levels.h"
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kLevel = 20000;
 constexpr size_t kSlots = 3;
 }  // namespace
 
 FirstChargeView::FirstChargeView(const FirstChargeOffer& offer)
     : SlidingWindow("firstchargeview", "img_win_bg"), m_frame(part<DrawingBase>("img_win_inner_bg")) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kOffer);
   swallowTouches(*cover);
   writeTexts(offer);
   showGifts(offer.goods);
 
   Button* close = bind("btn_close", [this] { onCloseBtn(); });
-  Button* middle =
-      bind("btn_mid", [this, award = offer.award, price = offer.price] { award ? claim() : buy(price); });
-  auto lists = make<TVFocusList>("FirstChargeLists", kLevel);
+  Button* middle = offer.award ? bind("btn_mid", [this] { FirstCharge::getInstance().claim(*this); })
+                               : bindBuy("btn_mid", [this, price = offer.price] { buy(price); });
+  auto lists = make<TVFocusList>("FirstChargeLists", Levels::kOffer);
   lists->add(closeComponent(1, close, {middle, middle, middle, middle}));
   lists->add(buttonComponent(2, middle, {close, close, close, close}));
   lists->defaultObject = close;
@@ -65,13 +65,4 @@ void FirstChargeView::onCloseBtn() {
 void FirstChargeView::buy(int price) {
   hide();
   FirstCharge::getInstance().buy(price);
-}
-
-void FirstChargeView::claim() {
-  m_wait = Loading::showLoadingAnim("正在努力加载中...", this);
-  FirstCharge::getInstance().claim();
-}
-
-void FirstChargeView::stopWaiting() {
-  if (m_wait) m_wait->hide();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "dialogs/Loading.h"
 #include "dialogs/SlidingWindow.h"
 #include "offers/FirstCharge.h"
 
@@ -12,17 +11,12 @@ class FirstChargeView : public SlidingWindow {
   static inline Ref<FirstChargeView> instance;
 
   explicit FirstChargeView(const FirstChargeOffer& offer);
-  // A hidden window is over.
-  // The claim is answered.
-  void stopWaiting();
 
  private:
   void writeTexts(const FirstChargeOffer& offer);
   void showGifts(const std::vector<FirstChargeGift>& goods);
   void onCloseBtn();
   void buy(int price);
-  void claim();
 
   DrawingBase& m_frame;
-  Ref<Loading> m_wait;
 };

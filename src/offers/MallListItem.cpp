@@ -4,8 +4,9 @@
 
 #include "data/GameConstant.h"
 #include "data/Texts.h"
+#include "dialogs/CustomNode.h"
+#include "dialogs/LatePicture.h"
 #include "hub/GlobalDataManager.h"
-#include "offers/LatePicture.h"
 #include "ui/UICreator.h"
 
 using namespace UICreator;
@@ -53,7 +54,7 @@ MallListItem::MallListItem(ProductInfo product) : m_product(std::move(product)) 
   textBtn =
       addChild(createTextBtn("Common/button.png", 900, 25, priceText(m_product), 28, 255, 255, 255).button);
   textBtn->setName("buy" + std::to_string(m_product.id));
-  textBtn->setOnAction(this, [this] { onClickBuy(); });
+  setOnBuy(*textBtn, this, [this] { onClickBuy(); });
 }
 
 void MallListItem::onClickBuy() const {

@@ -7,10 +7,10 @@
 #include "dialogs/DialogButtons.h"
 #include "offers/Packages.h"
 #include "platform/ProductManager.h"
+#include "ui/Levels.h"
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kLevel = 10;
 constexpr double kAskAgain = 5000;  // milliseconds
 
 // The application writes the balance as it likes: only a whole number gets commas.
@@ -28,7 +28,7 @@ MallWindow::MallWindow()
       m_notHere(m_bg->addChild(
           UICreator::createText(kPackagesNotHere, 0, 0, 0, 0, kAlignCenter, 32, 191, 216, 202))) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_notHere->setAlign(kAlignCenter);
   m_bg->need("sub_bg")
@@ -59,7 +59,7 @@ void MallWindow::showProducts() {
 
 // No arrow leads to the return button: it holds the highlight only while there is no row.
 void MallWindow::giveList() {
-  auto lists = make<TVFocusList>("MallWindow", kLevel);
+  auto lists = make<TVFocusList>("MallWindow", Levels::kWindow);
   TVComponent rows = buttonComponent(1, nullptr, {});
   rows.ownObj = m_list;
   lists->add(std::move(rows));

@@ -10,7 +10,6 @@
 class MallWindow : public CustomNode {
  public:
   MallWindow();
-  // A hidden mall is over.
 
  private:
   void showProducts();

@@ -9,10 +9,7 @@
 #include "offers/Offers.h"
 #include "offers/Packages.h"
 #include "platform/ProductManager.h"
-
-namespace {
-constexpr int kLevel = 10000;
-}
+#include "ui/Levels.h"
 
 std::string RechargeTip::Reason::line() const {
   if (otherScene) return "购买超值金币，体验精彩游戏！";
@@ -36,7 +33,7 @@ RechargeTip::RechargeTip(Reason reason)
       m_reason(std::move(reason)),
       m_suggested(m_reason.product()) {
   constants().isLevelProductFlag = false;
-  setLevel(kLevel);
+  setLevel(Levels::kQuestion);
   swallowTouches(*cover);
   part<Text>("img_win_inner_bg/view_tip/text_tip").setText(m_reason.line());
   if (m_suggested) {
@@ -45,9 +42,10 @@ RechargeTip::RechargeTip(Reason reason)
     part<Text>("btn_comfirm/text_name").setText("确定");
   }
 
-  Button* certain = bind("btn_comfirm", [this] { m_suggested ? choose(Choice::Buy) : onClickCertainBtn(); });
+  Button* certain = m_suggested ? bindBuy("btn_comfirm", [this] { choose(Choice::Buy); })
+                                : bind("btn_comfirm", [this] { onClickCertainBtn(); });
   Button* close = bind("btn_close", [this] { onBack(); });
-  auto lists = make<TVFocusList>("RechargeTip", kLevel);
+  auto lists = make<TVFocusList>("RechargeTip", Levels::kQuestion);
   lists->add(buttonComponent(1, certain, {close, close, close, close}));
   lists->add(closeComponent(2, close, {certain, certain, certain, certain}));
   lists->defaultObject = certain;

@@ -61,11 +61,11 @@ void BaseLogin::OnRequestLoginPHP() {
   Servers::getInstance().request("requestLogin", data, answerTo(this, &BaseLogin::requestLoginCallBack));
 }
 
-void BaseLogin::requestLoginCallBack(const JsonNode& reply) {
+void BaseLogin::requestLoginCallBack(const WebReply& reply) {
   constants().requestLogin = false;
   Loading::hideLoadingAnim();
   const long long mid = GetIntFromJsonTable(reply["userinfo"], "mid");
-  const bool isLogin = reply["status"].integer() == 1 && mid > 0;
+  const bool isLogin = reply.granted() && mid > 0;
   if (isLogin) {
     // The connection to the game server still speaks for whoever was here before.
     if (mid != ownAccount().mid) {

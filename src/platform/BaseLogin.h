@@ -2,6 +2,7 @@
 
 #include "data/HostCalls.h"
 #include "data/PlatformConfig.h"
+#include "net/HttpModule.h"
 
 // A way to log the device in: the television's application says who it is, and the web API gives the player's
 // record and the key that signs all further requests.
@@ -31,7 +32,7 @@ class BaseLogin : public Object {
 
  private:
   void OnRequestLoginPHP();
-  void requestLoginCallBack(const JsonNode& reply);
+  void requestLoginCallBack(const WebReply& reply);
 
   Kind m_kind;
 };

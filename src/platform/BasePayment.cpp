@@ -5,7 +5,7 @@
 #include "data/OwnAccount.h"
 #include "data/Statistics.h"
 #include "data/Texts.h"
-#include "dialogs/Loading.h"
+#include "dialogs/AskAndWait.h"
 #include "hub/GlobalDataManager.h"
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
@@ -32,20 +32,24 @@ void BasePayment::quickPay(const ProductInfo& product) {
 }
 
 void BasePayment::commonCreateOrder() {
-  // The wait outlasts the screen: who buys at a table leaves it meanwhile.
-  Loading::showLoadingAnim(PromptMessage("createOrderMessage"), PopupRoot::getInstance().node());
   const int mid = ownAccount().mid;
   const std::string address = constants().CommonUrl + ServerSettings::load().order +
                               "&id=" + std::to_string(m_curProductData.id) +
                               "&sitemid=" + std::to_string(mid);
-  HttpModule::getInstance().execute("getOrderData", {{"mid", mid}},
-                                    answerTo(this, &BasePayment::onResultCreateOrder), address);
+  const auto ask = [&](Servers::Answered answered) {
+    HttpModule::getInstance().execute("getOrderData", {{"mid", mid}}, std::move(answered), address);
+  };
+  if (m_wait) m_wait->close();  // of an order that this one replaces
+  // The wait outlasts the screen: who buys at a table leaves it meanwhile.
+  m_wait = waitFor(*PopupRoot::getInstance().node(), PromptMessage("createOrderMessage"), ask,
+                   answerTo(this, &BasePayment::onResultCreateOrder));
+  // The order's answer reaches nobody then, so nothing is paid.
+  m_wait->setCloseActionCallback(this, [] { showMsg(PromptMessage("userCancelBugMessage")); });
 }
 
-void BasePayment::onResultCreateOrder(const JsonNode& reply) {
-  Loading::hideLoadingAnim();
+void BasePayment::onResultCreateOrder(const WebReply& reply) {
   if (!reply.present()) return showMsg(PromptMessage("createOrderFailedNetMessage"));
-  if (reply["status"].integer() != 1)
+  if (!reply.granted())
     return showMsg(GetStrFromJsonTable(reply, "msg", PromptMessage("createOrderFailedMessage")));
 
   const JsonNode data = reply["data"];

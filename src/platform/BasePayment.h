@@ -3,7 +3,9 @@
 #include "core/Json.h"
 #include "data/PlatformConfig.h"
 #include "data/ProductInfo.h"
+#include "dialogs/Loading.h"
 #include "engine/Object.h"
+#include "net/HttpModule.h"
 
 // Turns a purchase into an order of the web API, reports where it started, and hands the order to the
 // television's application, with which the player then pays. A purchase that started nowhere ends with the
@@ -31,13 +33,14 @@ class BasePayment : public Object {
 
  private:
   void commonCreateOrder();
-  void onResultCreateOrder(const JsonNode& reply);
+  void onResultCreateOrder(const WebReply& reply);
   nlohmann::json orderParams(const Order& order) const;
   void uploadPayScenePHP(const Order& order) const;
   void onPaid(std::optional<std::string> balance);
 
   PlatformConfig::PayType m_payType;
   const char* m_umengEvent;
+  Ref<Loading> m_wait;
 };
 
 // Of the main TV platform, in its own currency.

@@ -2,10 +2,11 @@
 
 #include "data/Texts.h"
 #include "platform/PlatformFactory.h"
+#include "ui/Levels.h"
+#include "ui/Looks.h"
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kLevel = 60;  // over the screens, under the questions
 constexpr double kWidth = 800, kHeight = 500, kMargin = 50;
 constexpr double kLogoTop = 3, kSeparatorTop = 140, kLabelLift = 18;
 
@@ -39,7 +40,7 @@ void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) 
 
 PlatformView::PlatformView(const LoginTable& loginTable) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kPopup);
   const JsonNode data = viewData("CreatingViewUsingData")["switchLoginView"];
   Image* window = addChild(make<Image>(GetStrFromJsonTable(data["loginBg"], "fileName"), kRGBA8888,
                                        kFilterLinear, NinePatch{kMargin, kMargin, kMargin, kMargin}));
@@ -60,8 +61,8 @@ Own<DrawingBase> PlatformView::createLoginBtn(const JsonNode& look, PlatformConf
   auto button = UICreator::createBtn(GetStrFromJsonTable(look, "fileName"), 0, 0, this,
                                      [this, loginType](const Click&) { onClick(loginType); });
   button
-      ->addChild(UICreator::createText(GetStrFromJsonTable(look, "text"), 0, kLabelLift, 150, 32,
-                                       kAlignCenter, 28, 255, 246, 224))
+      ->addChild(Looks::text(GetStrFromJsonTable(look, "text"), 28, Looks::kCream, {0, kLabelLift, 150, 32},
+                             kAlignCenter))
       ->setAlign(kAlignBottom);
   return button;
 }

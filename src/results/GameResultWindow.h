@@ -3,6 +3,7 @@
 #include "dialogs/CustomNode.h"
 #include "effects/HeldSheets.h"
 #include "results/HandOutcome.h"
+#include "ui/Levels.h"
 
 class ResultDetails;
 
@@ -14,7 +15,7 @@ class ResultDetails;
 // true as long as it lives.
 class GameResultWindow : public CustomNode {
  public:
-  static constexpr int kLevel = 1001;  // just above the pads
+  static constexpr int kLevel = Levels::kResult;
 
   explicit GameResultWindow(HandOutcome outcome);
 

@@ -83,9 +83,7 @@ void ResultDetails::showSeat(int seat) {
 Own<TVFocusList> ResultDetails::focusList(int level) {
   auto lists = make<TVFocusList>("gameResultLists", level);
   constexpr int kSeats = kMahjongPlayerNum;
-  // The second record of a tab is its list's: a link to it comes back to the tab, and that turns the pages.
-  for (int id = 1; id <= 2 * kSeats; ++id) {
-    const int seat = (id - 1) % kSeats;
+  for (int seat = 0; seat < kSeats; ++seat) {
     const Page& page = m_pages[seat];
     lists->add({.ownObj = page.tab,
                 .leftObj = m_pages[(seat + kSeats - 1) % kSeats].tab,
@@ -93,10 +91,9 @@ Own<TVFocusList> ResultDetails::focusList(int level) {
                 .upObj = page.listView,
                 .downObj = page.listView,
                 .componentStyle = TVConfig::MOVE_CLICK,
-                .componentID = id,
+                .componentID = seat + 1,
                 .certainBtn = &againButton(),
                 .certainFunc = {this, [this] { againButton().click(); }}});
-    if (id > kSeats) page.listView->componentID = id;
   }
   lists->defaultObject = m_pages[kSeatMine].tab;
   return lists;

@@ -6,6 +6,7 @@
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
 #include "start/HelpItem.h"
+#include "ui/Levels.h"
 #include "ui/UICreator.h"
 
 namespace {
@@ -20,7 +21,6 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
                             {"service_rule", "scrollview_service"}};
 
 constexpr const char* kLitTab = "Common/subViewTag_chosen.png";
-constexpr int kLevel = 10;
 constexpr double kFontSize = 30;
 constexpr double kGap = 10;  // between sections
 // Keeps the text out of the rim that a television may cut off. On the right the scroll bar runs in it.
@@ -29,11 +29,10 @@ constexpr double kMargin = 20;
 
 HelpView::HelpView() : m_layout(addChild(SceneLoader::load(layoutNamed("help_view")))) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_layout->need<Button>("bg/sub_bg/return_bg")->setOnAction(this, [this] { hide(); });
-  addTabs();
-  giveList();
+  addPages();
 }
 
 void HelpView::onClose() {
@@ -41,51 +40,36 @@ void HelpView::onClose() {
   CustomNode::onClose();
 }
 
-void HelpView::addTabs() {
+void HelpView::addPages() {
+  std::vector<Tabs::Tab> tabs;
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     const std::string name = kTabs[i].button;
     auto* button = m_layout->need<Button>("bg/sub_bg/" + name);
     m_tabs[i] = {.button = button,
-                 .chosen = button->need<Text>(name + "_choose_text"),
                  .notChosen = button->need<Text>(name + "_notchoose_text"),
                  .view = m_layout->need<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
     ScrollView& view = *m_tabs[i].view;
     view.setSize(view.getSize().x - kMargin, {});
     view.setScrollBarWidth(5);
     view.keepScrollBar();
-    button->setOnAction(this, [this, i] { showTab(i); });
+    tabs.push_back({button, &view, button->need(name + "_choose_text")});
   }
-}
-
-// Each tab stands in the list twice: the arrows that lead to its page come back to the tab, and that turns
-// the page.
-void HelpView::giveList() {
-  auto lists = make<TVFocusList>("HelpLists", kLevel);
-  const int count = int(m_tabs.size());
-  for (int id = 1; id <= 2 * count; ++id) {
-    const int tab = (id - 1) % count;
-    ScrollView* view = m_tabs[tab].view;
-    lists->add({.ownObj = m_tabs[tab].button,
-                .leftObj = m_tabs[(tab + count - 1) % count].button,
-                .rightObj = m_tabs[(tab + 1) % count].button,
-                .upObj = view,
-                .downObj = view,
-                .componentStyle = TVConfig::MOVE_CLICK,
-                .componentID = id,
-                .chosenFile = kLitTab});
-    view->componentID = id;
+  // The highlight stays on the tabs: left and right go round them, up and down turn the page.
+  for (size_t i = 0, count = m_tabs.size(); i < count; ++i) {
+    TVComponent& record = remoteOf(*m_tabs[i].button);
+    record.leftObj = remoteOf(*m_tabs[(i + count - 1) % count].button).ownObj;
+    record.rightObj = remoteOf(*m_tabs[(i + 1) % count].button).ownObj;
+    record.upObj = record.downObj = m_tabs[i].view;
+    record.chosenFile = kLitTab;
   }
-  lists->defaultObject = m_tabs[PlayMethod].button;
-  addTVComponent(std::move(lists));
+  addTabs(tabs, [this](size_t chosen) { showTab(chosen); })->show(PlayMethod);
+  beginAt(*m_tabs[PlayMethod].button);
 }
 
 void HelpView::showTab(size_t chosen) {
   for (size_t i = 0; i < m_tabs.size(); ++i) {
-    const Tab& tab = m_tabs[i];
-    tab.button->setFile(i == chosen ? kLitTab : "Common/blank.png");
-    tab.chosen->setVisible(i == chosen);
-    tab.notChosen->setVisible(i != chosen);
-    tab.view->setVisible(i == chosen);
+    m_tabs[i].button->setFile(i == chosen ? kLitTab : "Common/blank.png");
+    m_tabs[i].notChosen->setVisible(i != chosen);
   }
   switch (chosen) {
     case PlayMethod:

@@ -15,13 +15,12 @@ class HelpView : public CustomNode {
  private:
   struct Tab {
     Button* button;
-    Text *chosen, *notChosen;
+    Text* notChosen;
     ScrollView* view;
   };
 
   void onClose() override;
-  void addTabs();
-  void giveList();
+  void addPages();
   void showTab(size_t chosen);
   void showSections(ScrollView& view, const std::string& table);
   void showTerms(ScrollView& view, const char* method, const char* page, int flag);

@@ -2,13 +2,12 @@
 
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
+#include "dialogs/AskAndWait.h"
 #include "dialogs/DialogButtons.h"
-#include "dialogs/Loading.h"
 #include "hub/GlobalDataManager.h"
+#include "ui/Levels.h"
 
 namespace {
-constexpr int kLevel = 60;
-
 enum RewardId { Sign, PlayGame, AddMoney };
 struct Reward {
   const char *act, *button, *label, *coins;
@@ -35,7 +34,7 @@ void showClaimed(Button& button, Text& label) {
 RewardSignView::RewardSignView(Ways ways)
     : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
   endWhenHidden();
-  setLevel(kLevel);
+  setLevel(Levels::kPopup);
   for (size_t i = 0; i < m_blocks.size(); ++i) {
     const Reward& reward = kRewards[i];
     Button* button = bind(reward.button, [this, i] { onClick(i); });
@@ -49,9 +48,8 @@ RewardSignView::RewardSignView(Ways ways)
   m_blocks[AddMoney].way = std::move(ways.toMallPay);
   giveList();
   show();
-  Loading::showLoadingAnim("正在加载领奖信息...");
-  Servers::getInstance().request("requestTVRewards", {{"mid", myself().mid}},
-                                 answerTo(this, &RewardSignView::requestTVRewards));
+  askAndWait(*this, "正在加载领奖信息...", "requestTVRewards", {{"mid", myself().mid}},
+             answerTo(this, &RewardSignView::requestTVRewards));
 }
 
 void RewardSignView::onWindowUp() {
@@ -64,7 +62,7 @@ void RewardSignView::giveList() {
   std::vector<Button*> claims;
   for (const Block& block : m_blocks)
     if (block.button->getEnable()) claims.push_back(block.button);
-  auto lists = make<TVFocusList>("RewardSignView", kLevel);
+  auto lists = make<TVFocusList>("RewardSignView", Levels::kPopup);
   const size_t count = claims.size();
   for (size_t i = 0; i < count; ++i) {
     Button *before = claims[(i + count - 1) % count], *after = claims[(i + 1) % count];
@@ -85,9 +83,8 @@ void RewardSignView::onClick(size_t index) {
                                          answerTo(this, &RewardSignView::rewardToYou));
 }
 
-void RewardSignView::requestTVRewards(const JsonNode& reply) {
-  Loading::hideLoadingAnim();
-  if (reply["status"].integer() != 1) return;
+void RewardSignView::requestTVRewards(const WebReply& reply) {
+  if (!reply.granted()) return;
   for (size_t i = 0; i < m_blocks.size(); ++i) fill(i, reply["data"][kRewards[i].act]);
   giveList();
 }

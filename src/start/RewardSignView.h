@@ -4,6 +4,7 @@
 
 #include "core/Json.h"
 #include "dialogs/SlidingWindow.h"
+#include "net/HttpModule.h"
 #include "ui/Text.h"
 
 // The three rewards of the day: for coming, for playing and for buying. What is due is claimed here, for the
@@ -26,7 +27,7 @@ class RewardSignView : public SlidingWindow {
   void onWindowUp() override;
   void giveList();
   void onClick(size_t index);
-  void requestTVRewards(const JsonNode& reply);
+  void requestTVRewards(const WebReply& reply);
   void rewardToYou(const JsonNode& reply);
   void fill(size_t index, const JsonNode& state);
 

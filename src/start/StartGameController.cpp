@@ -3,7 +3,7 @@
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
-#include "dialogs/Loading.h"
+#include "dialogs/AskAndWait.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
@@ -57,13 +57,11 @@ LoginQuestions::Questions StartGameController::afterLogin() {
 }
 
 void StartGameController::requireLoginReward() {
-  Loading::showLoadingAnim("正在努力为您加载...");
-  Servers::getInstance().request("getSignInfo", {{"mid", myself().mid}},
-                                 answerTo(this, &StartGameController::getSignInfoCallback));
+  askAndWait(*view(), "正在努力为您加载...", "getSignInfo", {{"mid", myself().mid}},
+             answerTo(this, &StartGameController::getSignInfoCallback));
 }
 
 void StartGameController::getSignInfoCallback(const JsonNode& reply) {
-  Loading::hideLoadingAnim();
   constexpr int kNothingDue = -2;
   if (reply.present() && reply["status"].integer() != kNothingDue) updateView(StartGameScene::showRewardView);
 }

@@ -17,6 +17,7 @@
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
+#include "ui/Levels.h"
 
 namespace {
 enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
@@ -48,7 +49,7 @@ constexpr double kGlowTurn = 6000;  // milliseconds
 
 StartGameScene::StartGameScene(const LayoutNode& layout, GameController& controller)
     : GameScene(layout, controller) {
-  setLevel(1);
+  setLevel(Levels::kScreen);
   m_cmds.on(updataUserInfo, this, &StartGameScene::onUpdataUserInfo);
   m_cmds.on(showRewardView, this, &StartGameScene::onShowRewardView);
   m_cmds.on(backKey, this, &StartGameScene::onBackEvent);

@@ -10,4 +10,3 @@ class RoomUserInfo : public Node {
 };
 
 // "33.33%": cut, not rounded.
-std::string winRateOf(const Player& player);

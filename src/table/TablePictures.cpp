@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/GameConstant.h"
-#include "offers/LatePicture.h"
+#include "dialogs/LatePicture.h"
 #include "ui/UICreator.h"
 
 namespace {

@@ -22,6 +22,8 @@ class TableView : public ScrollableNode {
   Adapter* getAdapter() const { return m_adapter.get(); }
   int getCount() const { return m_adapter ? m_adapter->getCount() : 0; }
 
+  int getItemsPerLine() const { return m_nItemsPerLine; }
+
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
   void setOnItemClick(const Object* owner, std::function<void(RowView& view, int index)> func) {
     m_itemEventCallback = {owner, std::move(func)};

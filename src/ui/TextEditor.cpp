@@ -8,9 +8,10 @@
 #include "engine/App.h"
 #include "engine/TextPainter.h"
 #include "engine/Utf8.h"
+#include "ui/Levels.h"
+#include "ui/Looks.h"
 
 namespace {
-constexpr int kLevel = 1 << 20;  // over every screen and popup
 constexpr double kMargin = 48, kGap = 8, kKeyWidth = 84, kKeyHeight = 68, kLineHeight = 72, kTextSize = 40;
 constexpr double kInnerWidth = 10 * kKeyWidth + 9 * kGap;
 constexpr NinePatch kKeyBorders{30, 30, 34, 34};
@@ -29,7 +30,7 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
   m_caret = m_characters.size();
 
   setFillParent(true, true);
-  setLevel(kLevel);
+  setLevel(Levels::kEditor);
   addChild(make<Image>("Common/zhezhao.png"))->setFillParent(true, true);
   // What lies below gets no fingers.
   setEventTouch(this, [](const Touch&) { return false; });
@@ -43,7 +44,7 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
   m_line->setPos(20, 0);
   m_line->setSize(kInnerWidth - 40, kLineHeight);
   m_line->setClip(16, 0, kInnerWidth - 32, kLineHeight);
-  m_text = m_line->addChild(make<Text>("", 0, kLineHeight, kAlignLeft, "", kTextSize, 255, 246, 224));
+  m_text = m_line->addChild(Looks::text("", kTextSize, Looks::kCream, {0, 0, 0, kLineHeight}));
   m_caretMark = m_line->addChild(make<Image>("ui/editCaret.png"));
   m_caretMark->setAlign(kAlignLeft);
 
@@ -92,7 +93,8 @@ void TextEditor::addRow(double y, std::vector<EditorKey> keys) {
         make<Button>("ui/editKey.png", std::nullopt, kRGBA8888, kFilterLinear, std::optional(kKeyBorders)));
     key.button->setPos(x, y);
     key.button->setSize(key.width, kKeyHeight);
-    key.button->addChild(make<Text>(key.label, key.width, kKeyHeight, kAlignCenter, "", 32, 255, 246, 224));
+    key.button->addChild(Looks::text(key.label, Looks::kName, Looks::kCream,
+                                     {0, 0, double(key.width), kKeyHeight}, kAlignCenter));
     key.button->setOnAction(this, [this, row, column] {
       choose(row, column);
       const auto press = m_keys[row][column].press;

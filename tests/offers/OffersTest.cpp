@@ -6,7 +6,9 @@
 #include "data/HostCalls.h"
 #include "data/RoomData.h"
 #include "data/States.h"
+#include "dialogs/Loading.h"
 #include "dialogs/LoadingView.h"
+#include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 #include "offers/BankraptcyTip.h"
 #include "offers/BankruptcyDlg.h"
@@ -57,9 +59,10 @@ struct Offers : Sofa {
     until([&] { return SocketManager::getInstance().isOpen(); });
     pass(500);
   }
-  // Each key when the window before it stands.
+  // Each key when the window before it stands, and OK when it has been looked at.
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) {
+      if (key == OK) pass(CustomNode::kRest);
       press(key);
       if (key == OK || key == Back) settle();
     }
@@ -301,6 +304,31 @@ TEST_F(Offers, whoBuysAtATableLeavesItAndIsHelpedWhenHeGivesUp) {
   game->pause();
   game->resume();
   EXPECT_EQ(lit(), "btn_confirm");
+}
+
+TEST_F(Offers, keysThatWereMeantForTheTableBuyNothing) {
+  comeIn();
+  sitDown();
+  setCoins(kBankruptMoney - 1);
+  checkCoinsAtTable();
+  for (const Key closing : {Back, OK}) {  // the tip, and then the relief
+    for (int key = 0; key < 12; ++key) press(OK), pass(200);
+    EXPECT_TRUE(told("getOrderData").empty() && constants().isInRoom);
+    go({closing});
+  }
+  EXPECT_TRUE(until([&] { return told("getOrderData").size() == 1; }));
+}
+
+TEST_F(Offers, anOrderThatIsCancelledIsNotPaid) {
+  comeIn();
+  const auto order = [&] { Shop::getInstance().pay({.id = 1, .payScene = {PlatformConfig::HallBuyForPay}}); };
+  order();
+  order();  // takes its place, and is answered in the next frame
+  game->key(Back);
+  EXPECT_FALSE(seen<Loading>());
+  pass(2000);
+  EXPECT_TRUE(shows(PromptMessage("userCancelBugMessage")));
+  EXPECT_TRUE(told("reportOrder").empty());
 }
 
 TEST_F(Offers, noneIsMadeInSinglePlayer) {

@@ -336,6 +336,12 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/result/lost_tab_bg_2.png"}, {198, 55}, [](Brush& b) { tab(b, true, true); });
   hang({"Room/chat/tag_unfocus.png"}, {190, 60}, [](Brush& b) { tab(b, false, false); });
   hang({"Room/chat/tag_focus.png"}, {190, 60}, [](Brush& b) { tab(b, true, false); });
+  hang({"Common/focusFrame.png"}, {64, 64}, [](Brush& b) {
+    b.glowing(3, kGold, [&] {
+      b.round(b.box().inset(7), 12);
+      b.stroke(kGold.lighter(0.6), 5);
+    });
+  });
   hang({"Common/subViewTag.png"}, {199, 105}, tabLight);
   hang({"Common/subViewTag_chosen.png"}, {199, 105}, litTab);
   hang({"Room/result/win_inner_bg.png"}, {40, 280}, [](Brush& b) { scorePanel(b, false); });

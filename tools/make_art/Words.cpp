@@ -167,6 +167,7 @@ void hangWords(Gallery& gallery) {
     gallery.hang("rank/wealth_level_" + std::to_string(i + 1) + ".png", {241, 53},
                  [=](Brush& b) { namePlate(b, wealth[i], Colour{0x3F7D5F}.mix(kRed, i / 7.0)); });
   for (int level = 1; level <= 10; ++level)
-    gallery.hang("newHall/userInfo/vip" + std::to_string(level) + ".png", {87, 35},
-                 [=](Brush& b) { vipBadge(b, level); });
+    for (const std::string folder : {"newHall/userInfo/", "newHall/userInfo/vipIcon/"})
+      gallery.hang(folder + "vip" + std::to_string(level) + ".png", {87, 35},
+                   [=](Brush& b) { vipBadge(b, level); });
 }

@@ -1,11 +1,12 @@
-#include "offers/LatePicture.h"
+#include "dialogs/LatePicture.h"
 
 #include "data/HostCalls.h"
 
 void LatePicture::showOn(Image& image, const std::string& url) {
   const std::string file = publ_downloadImg(url);
   if (file.empty()) return;
-  publ_imageIsExsit(file) ? image.setFile(file) : void(image.addChild(make<LatePicture>(image, file)));
+  if (publ_imageIsExsit(file)) return image.setFile(file);
+  image.addChild(make<LatePicture>(image, file));
 }
 
 LatePicture::LatePicture(Image& image, std::string file) : m_image(image), m_file(std::move(file)) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "dialogs/Loading.h"
+#include "hub/Neighbours.h"
+
+// A request and its wait are one thing. The wait hangs on the window, and only its own request closes it.
+// `answered` hears exactly one answer, after the web time-out at the latest; it hears nothing when the player
+// has cancelled the wait or the window has closed, so it may capture the window.
+//
+// Each gives back its wait, for who wants to hear of a cancel.
+
+Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
+                        const nlohmann::json& data, Servers::Answered answered);
+
+// For what may give or take coins: see GlobalDataManager::claim. `anyhow` hears the server's answer first,
+// and also when nobody waits for it any more.
+Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
+                          const nlohmann::json& data, Servers::Answered answered,
+                          Servers::Answered anyhow = {});
+
+// For an answer that comes another way: `ask` is given the function to call with it.
+Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
+                     const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);

@@ -1,0 +1,22 @@
+#include "dialogs/FullScreenWindow.h"
+
+#include "core/SceneLoader.h"
+#include "ui/Levels.h"
+#include "ui/Looks.h"
+
+FullScreenWindow::FullScreenWindow(const std::string& title) {
+  endWhenHidden();
+  setLevel(Levels::kWindow);
+  swallowTouches(*cover);
+  DrawingBase* frame = addLayout("subViewLayout");
+  auto* returnBtn = frame->need<Button>("retBtn");
+  returnBtn->setOnAction(this, [this] { hide(); });
+  remoteOf(*returnBtn).closes = true;
+  if (title.empty()) return;
+  frame->addChild(Looks::text(title, Looks::kTitle, Looks::kLightGold, {0, 0, 0, kBarHeight}, kAlignCenter))
+      ->setAlign(kAlignTop);
+}
+
+DrawingBase* FullScreenWindow::addLayout(const std::string& name) {
+  return addChild(SceneLoader::load(layoutNamed(name)));
+}

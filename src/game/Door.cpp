@@ -1,0 +1,60 @@
+#include "game/Door.h"
+
+#include <algorithm>
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/States.h"
+#include "dialogs/LoadingView.h"
+#include "engine/HttpClient.h"
+#include "hub/LoginQuestions.h"
+#include "lobby/HallGameController.h"
+#include "net/SocketManager.h"
+#include "start/StartGameController.h"
+#include "table/RoomController.h"
+
+namespace {
+constexpr double kStep = 50;  // milliseconds
+
+// Of the screen that has the keys now, if it is of this kind.
+template <class Controller>
+Controller* current() {
+  auto* state = dynamic_cast<GameState*>(StateMachine::getInstance().current());
+  if (!state || state->getCurStatus() != StateStatus::Resumed) return nullptr;
+  return dynamic_cast<Controller*>(state->getController());
+}
+
+// What the answers after a login open, such as the daily reward, stays behind with the start screen.
+bool hasComeIn() {
+  return myself().mid > 0 && LoginQuestions::getInstance().allAsked() && !HttpClient::getInstance().busy();
+}
+}  // namespace
+
+void Door::leadTo(const Opener& opener) {
+  m_hasAskedForTable = false;
+  m_steps = callEvery(kStep, this, [this, &opener](int) { step(opener); });
+}
+
+void Door::step(const Opener& opener) {
+  if (current<StartGameController>() && hasComeIn()) return GameState::changeState(States::HallGame);
+  GameController* place = current<HallGameController>();
+  if (opener.place == Opener::kTable) {
+    if (place) return askForTable();
+    auto* room = current<RoomController>();
+    place = room && room->table().isJoined ? room : nullptr;
+  }
+  if (!place || LoadingView::loaded()) return;
+  m_steps.reset();
+  opener.open(*place->view());
+}
+
+// Once: the lobby tells why it cannot be had.
+void Door::askForTable() {
+  auto rooms = constants().HallConfig;
+  if (m_hasAskedForTable || rooms.empty() || !SocketManager::getInstance().isOpen()) return;
+  m_hasAskedForTable = true;
+  const auto order = [](const RoomLevelConfig& room) {
+    return std::pair(room.uppermost > 0 && myself().money > room.uppermost, room.level);
+  };
+  current<HallGameController>()->handleCmd(HallGameController::goToRoom, std::ranges::min(rooms, {}, order));
+}

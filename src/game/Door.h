@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/Anim.h"
+#include "game/Openers.h"
+
+// Leads a player who has logged in to the place of a window that no screen opens, and opens it there.
+class Door : public Object, public Single<Door> {
+ public:
+  void leadTo(const Opener& opener);
+  bool isOnItsWay() const { return bool(m_steps); }
+
+ private:
+  void step(const Opener& opener);
+  void askForTable();
+
+  TimerAnim m_steps;
+  bool m_hasAskedForTable = false;
+};

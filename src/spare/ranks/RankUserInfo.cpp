@@ -1,0 +1,53 @@
+#include "ranks/RankUserInfo.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "core/SceneLoader.h"
+#include "data/Texts.h"
+#include "dialogs/LatePicture.h"
+#include "dialogs/PlayerCard.h"
+#include "ui/Levels.h"
+
+namespace {
+constexpr int kHighestVip = 10;
+
+Player playerOf(const JsonNode& profile) {
+  const auto upTo = [&](long long most, const char* key) {
+    return int(std::clamp(GetIntFromJsonTable(profile, key), 0ll, most));
+  };
+  return {.mid = upTo(INT_MAX, "mid"),
+          .nickName = GetStrFromJsonTable(profile, "mnick"),
+          .sex = upTo(INT_MAX, "sex"),
+          .level = upTo(9999, "level"),
+          .money = GetIntFromJsonTable(profile, "money"),
+          .wintimes = upTo(INT_MAX, "wintimes"),
+          .losetimes = upTo(INT_MAX, "losetimes"),
+          .drawtimes = upTo(INT_MAX, "drawtimes"),
+          .vipLevel = upTo(kHighestVip, "vip")};
+}
+}  // namespace
+
+RankUserInfo::RankUserInfo(const JsonNode& profile, const std::string& iconUrl)
+    : m_bg(addChild(SceneLoader::load(layoutNamed("roomUserInfoLayout")))->need("bg")) {
+  endWhenHidden();
+  setLevel(Levels::kCard);
+  swallowTouches(*m_bg);
+  m_bg->need("closeBtn")->setVisible(true);
+  m_bg->need("closeBtn")->setOnAction(this, [this] { hide(); });
+  updateUserInfo(playerOf(profile), iconUrl);
+}
+
+void RankUserInfo::updateUserInfo(const Player& player, const std::string& iconUrl) {
+  writePlayerCard(*m_bg, player);
+  Image& head = *m_bg->need<Image>("headImg");
+  if (player.sex == 1 || player.sex == 2) {
+    head.setFile(commonWord("girlPicLocate"));
+    m_bg->need<Image>("genderIcon")->setFile("Common/female.png");
+  }
+  LatePicture::showOn(head, iconUrl);
+  if (player.vipLevel == 0) return;
+  for (const char* name : {"vip", "vipImg"}) m_bg->need(name)->setVisible(true);
+  m_bg->need<Image>("vipImg")->setFile("newHall/userInfo/vipIcon/vip" + std::to_string(player.vipLevel) +
+                                       ".png");
+}

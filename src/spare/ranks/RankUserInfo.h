@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "core/Json.h"
+#include "data/Player.h"
+#include "dialogs/CustomNode.h"
+
+// A player's card: who he is, what he has and how he plays.
+class RankUserInfo : public CustomNode {
+ public:
+  // `profile` is an entry of "users" of the web API.
+  RankUserInfo(const JsonNode& profile, const std::string& iconUrl);
+
+ private:
+  void updateUserInfo(const Player& player, const std::string& iconUrl);
+
+  DrawingBase* m_bg;
+};

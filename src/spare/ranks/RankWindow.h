@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "dialogs/FullScreenWindow.h"
+#include "net/HttpModule.h"
+#include "ranks/RankRow.h"
+#include "ui/TableView.h"
+
+// The boards of the day, of wealth and of wins, each with the own standing below it; in the contest's edition
+// its two boards. A board is asked for when it is chosen, until it has come.
+class RankWindow : public FullScreenWindow {
+ public:
+  struct Board;
+  RankWindow();
+
+  void hide() override;
+
+ private:
+  struct Page {
+    const Board* board;
+    Button* tab;
+    DrawingBase* view;
+    ListView* list;
+    RankRow* ownLine;
+    bool isBuilt = false;
+  };
+
+  Page addPage(const Board& board, DrawingBase& tabView);
+  void choose(Page& page);
+  void showRows(Page& page, std::vector<RankEntry> entries);
+
+  void requestRankList(Page& page);
+  void getRankCallBack(Page& page, const WebReply& reply);
+  void updateMyDataInfoView(Page& page, const JsonNode& board);
+  void showReward(const JsonNode& board, const std::string& tip);
+  void enableReward(bool canBeClaimed);
+  void requestRankReward();
+
+  void getContestRankCallBack(const WebReply& reply);
+
+  RankRow::OnPhoto opensCard(const std::string& waitText);
+
+  std::vector<Page> m_pages;
+  RankEntry m_own{.record = "0胜 0负 0平"};
+  Button* m_claimBtn = nullptr;
+};

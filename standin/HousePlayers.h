@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <iterator>
+
+// Who plays for the house. Away from the tables they have a record like anybody.
+struct HousePlayer {
+  const char* name;
+  int sex;
+  int64_t money;
+  int wins, losses, draws;
+  int vip = 0;
+};
+
+inline constexpr int kFirstHouseMid = 100;
+inline constexpr HousePlayer kHousePlayers[] = {
+    {"王大爷", 0, 86400, 312, 280, 31},       {"李婶", 1, 152000, 204, 231, 18},
+    {"小辣椒", 1, 2380000, 388, 190, 12, 3},  {"成都老张", 0, 45800, 96, 120, 9},
+    {"茶馆刘三", 0, 9600, 41, 88, 4},         {"幺妹", 1, 630500, 175, 149, 22, 1},
+    {"熊猫哥", 0, 18800000, 520, 301, 35, 5}, {"锦里阿姨", 1, 27300, 58, 61, 7},
+    {"川西一霸", 0, 5120000, 447, 398, 26},   {"豆花西施", 1, 310000, 133, 102, 15}};
+
+// None for another number.
+constexpr const HousePlayer* housePlayer(int64_t mid) {
+  const bool isOne = mid >= kFirstHouseMid && mid < kFirstHouseMid + std::ssize(kHousePlayers);
+  return isOne ? &kHousePlayers[mid - kFirstHouseMid] : nullptr;
+}

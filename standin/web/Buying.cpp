@@ -1,0 +1,109 @@
+// Products, orders, the first charge and the exchange.
+#include <algorithm>
+
+#include "standin/Gifts.h"
+#include "standin/Shop.h"
+#include "standin/web/Call.h"
+
+namespace web {
+namespace {
+
+// The offer waits until the daily gift is taken, so that a player meets one window at a time.
+bool isFirstChargeOpen(const Account& player) {
+  return !player.hasFirstChargeGift && (player.hasPaid || player.hasClaimedToday("gif"));
+}
+
+Json getProductProxy(Call&) {
+  return productList();
+}
+
+Json getTuiJianProduct(Call&) {
+  return granted({{"data", {{"goods", recommendedPrices()}}}});
+}
+
+Json getOrderData(Call& call) {
+  size_t id = call.target.find("&id=");
+  int wanted = id == std::string::npos ? 0 : std::atoi(call.target.c_str() + id + 4);
+  for (const Product& product : products()) {
+    if (product.id != wanted) continue;
+    std::string order = std::to_string(call.world.clock()) + "-" + std::to_string(call.player->mid) + "-" +
+                        std::to_string(call.world.orders.size() + 1);
+    call.world.orders[order] = {call.player->mid, product.id};
+    return granted({{"data",
+                     {{"ORDER", order},
+                      {"PCOINS", 0},
+                      {"PCHIPS", product.coins},
+                      {"PAMOUNT", product.price},
+                      {"PMODE", 1}}}});
+  }
+  return refused("没有这件商品");
+}
+
+// There is no bank behind the stand-in: a purchase counts as paid when the client reports where it began.
+Json reportOrder(Call& call) {
+  auto order = call.world.orders.find(text(call.param, "order_id"));
+  if (order == call.world.orders.end() || order->second.mid != call.player->mid || order->second.isPaid)
+    return refused("没有这张订单");
+  const Product& product = products().at(order->second.product - 1);
+  call.player->money += product.coins;
+  call.player->hasPaid = call.player->hasPaidToday = true;
+  if (!call.world.accounts.saveOrUndo()) return refused(kNotSaved);
+  order->second.isPaid = true;
+  call.world.onPaid(call.player->mid, "购买成功，获得" + product.name);
+  return granted();
+}
+
+Json requestFirstChargeData(Call& call) {
+  if (!isFirstChargeOpen(*call.player)) return granted({{"data", {{"open", 0}}}});
+  return granted({{"data",
+                   {{"open", 1},
+                    {"title", "首充大礼包"},
+                    {"desc", "首次充值6元，"},
+                    {"valdesc", "原价12元"},
+                    {"gift_title", "超值好礼"},
+                    {"goods", {{{"img", ""}, {"name", "3万金币"}}, {{"img", ""}, {"name", "补签卡"}}}},
+                    {"price", products().front().price},
+                    {"award", int{call.player->hasPaid}},
+                    {"btn_title", "立即充值"}}}});
+}
+
+Json requestFirstChargeAward(Call& call) {
+  Account& player = *call.player;
+  if (!player.hasPaid || player.hasFirstChargeGift) return refused("现在不能领取首充礼包");
+  player.hasFirstChargeGift = true;
+  player.money += kFirstChargeGift;
+  ++player.items[cards().front().id];
+  return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
+}
+
+Json requestExchangeList(Call&) {
+  return granted({{"info", exchangeList()}});
+}
+
+Json requestExchange(Call& call) {
+  int64_t count = std::clamp<int64_t>(number(call.param, "number", 1), 1, 99);
+  for (const Card& card : cards()) {
+    if (card.id != number(call.param, "cid")) continue;
+    int64_t price = card.price * count;
+    if (call.player->money < price) return refused("您的金币不足");
+    call.player->money -= price;
+    call.player->items[card.id] += static_cast<int>(count);
+    return granted({{"msg", "兑换成功"}, {"mtype", 2}, {"money", price}});
+  }
+  return refused("没有这件物品");
+}
+
+}  // namespace
+
+Commands buying() {
+  return {{"getProductProxy", kAnybody, getProductProxy},
+          {"getTuiJianProduct", kAnybody, getTuiJianProduct},
+          {"getOrderData", kPlayer, getOrderData},
+          {"reportOrder", kPlayer, reportOrder},
+          {"requestFirstChargeData", kPlayer, requestFirstChargeData},
+          {"requestFirstChargeAward", kPlayer, requestFirstChargeAward},
+          {"requestExchangeList", kAnybody, requestExchangeList},
+          {"requestExchange", kPlayer, requestExchange}};
+}
+
+}  // namespace web

@@ -1,0 +1,39 @@
+// What a player is and has.
+#include "standin/Shop.h"
+#include "standin/web/Call.h"
+
+namespace web {
+namespace {
+
+Json getUserVipInfo(Call&) {
+  return granted({{"vipInfo", {{"vip", 0}}}});
+}
+
+Json requsetUploadUserInfo(Call& call) {
+  std::string name = text(call.param, "mnick");
+  int64_t sex = number(call.param, "msex");
+  if (name.empty() || name.size() > kLongestName) return {{"flag", 0}, {"msg", "这个昵称不能使用"}};
+  if (sex < 0 || sex > 2) return {{"flag", 0}, {"msg", "修改失败"}};
+  call.player->name = name;
+  call.player->sex = static_cast<int>(sex);
+  return granted({{"flag", 1}, {"msg", "修改数据成功"}});
+}
+
+Json getMyItemList(Call& call) {
+  Json items = Json::array();
+  for (const Card& card : cards())
+    if (int count = call.player->items[card.id])
+      items.push_back(
+          {{"cid", card.id}, {"name", card.name}, {"goodsdes", card.description}, {"num", count}});
+  return granted({{"info", items}});
+}
+
+}  // namespace
+
+Commands players() {
+  return {{"getUserVipInfo", kPlayer, getUserVipInfo},
+          {"requsetUploadUserInfo", kPlayer, requsetUploadUserInfo},
+          {"getMyItemList", kPlayer, getMyItemList}};
+}
+
+}  // namespace web

@@ -1,0 +1,94 @@
+#include <random>
+
+#include "Doorway.h"
+#include "start/ErrorView.h"
+
+namespace {
+constexpr const char* kBadServers = R"([
+    {"command": "*", "fault": "refuse", "chance": 0.15}, {"command": "*", "fault": "cut", "chance": 0.15},
+    {"command": "*", "fault": "silence", "chance": 0.1}, {"command": "*", "fault": "drop", "chance": 0.1}])";
+
+struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
+  static double now() { return FrameClock::getInstance().now(); }
+
+  void doAnything() {
+    constexpr Key kKeys[] = {Key::Up,    Key::Down,  Key::Down, Key::Left,
+                             Key::Right, Key::Right, Key::Ok,   Key::Ok};
+    if (random() % 40 == 0) return game->key(Key::Back);
+    if (random() % 5 != 0) return game->key(kKeys[random() % std::size(kKeys)]);
+    const double x = random() % app.options().width, y = random() % app.options().height;
+    const double drag = random() % 4 == 0 ? int(random() % 400) - 200 : 0;
+    game->finger(kFingerDown, x, y);
+    if (drag != 0) pass(20), game->finger(kFingerMove, x, y + drag);
+    game->finger(kFingerUp, x, y + drag);
+  }
+
+  void doAnythingForAWhile(int keys) {
+    constexpr double kLongestWait = 45000, kBetweenScreens = 420;
+    double freeAt = now(), litAt = now();
+    for (int key = 0; key < keys; ++key) {
+      doAnything();
+      // Now and then long enough for a button that spends money.
+      pass(random() % 12 == 0 ? CustomNode::kRest + 100 : std::array{20, 130, 130, 400}[random() % 4]);
+      ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();
+      if (lit() != "nothing") litAt = now();
+      if (!seen<Loading>() && !seen<LoadingView>()) freeAt = now();
+      ASSERT_LE(now() - litAt, kBetweenScreens) << Stage::getInstance().tree();
+      ASSERT_LT(now() - freeAt, kLongestWait);
+    }
+  }
+
+  // Whatever was done: no wait stays, back leads home, and the coins are the account's.
+  void comeHome() {
+    setFaults("[]");
+    ASSERT_TRUE(waitEnds()) << Stage::getInstance().tree();
+    ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
+    // The login chooser logs out, and its login may have failed.
+    if (myself().mid <= 0) return void(game.reset());
+    ASSERT_TRUE(until([&] { return myself().money == account(); }, 40000))
+        << myself().money << " " << account();
+    if (myself().money < Account{}.money) setCoins(Account{}.money);
+  }
+
+  std::mt19937 random{7};
+};
+
+std::vector<std::string_view> allNames() {
+  std::vector<std::string_view> names;
+  for (const Opener& opener : openers()) names.push_back(opener.name);
+  return names;
+}
+}  // namespace
+
+TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
+  constexpr int kKeysAVisit = 50;
+  const int visits = isLongRun() ? 200'000 / kKeysAVisit / int(openers().size()) + 1 : 4;
+  for (int visit = 0; visit < visits; ++visit) {
+    SCOPED_TRACE(visit);
+    if (!game) Graveyard::free(), turnOn();
+    Door::getInstance().leadTo(openerNamed(GetParam()));
+    ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); }, 60000))
+        << Stage::getInstance().tree();
+    // The window's first request is on its way, and has not arrived.
+    setFaults(visit % 2 ? kBadServers : "[]");
+    if (visit == 0) {
+      settle();
+      app.rehearse(*game);
+      EXPECT_NE(lit(), "nothing");
+    }
+    ASSERT_NO_FATAL_FAILURE(doAnythingForAWhile(kKeysAVisit));
+    ASSERT_NO_FATAL_FAILURE(comeHome());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Open, EveryDoor, testing::ValuesIn(allNames()),
+                         [](const auto& info) { return std::string(info.param); });
+
+TEST(Door, aNameThatIsNotKnownListsThoseThatAre) {
+  try {
+    openerNamed("nowhere");
+    FAIL();
+  } catch (const UsageError& error) {
+    EXPECT_NE(std::string(error.what()).find(" smalltip"), std::string::npos);
+  }
+}

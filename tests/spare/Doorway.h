@@ -1,0 +1,39 @@
+#pragma once
+
+#include "dialogs/Loading.h"
+#include "game/Door.h"
+#include "table/Sofa.h"
+
+// Somebody who comes to a window by `--open`.
+struct Doorway : Sofa {
+  // Turns the television on, if it is off. From the lobby or the window's own place it may be done again.
+  void open(std::string_view name) {
+    if (!game) turnOn();
+    Door::getInstance().leadTo(openerNamed(name));
+    ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
+    settle();
+  }
+  // Logged in and in the lobby, for who wants to prepare something before the window opens.
+  void comeToLobby() {
+    static constexpr Opener kNothing{"", Opener::kLobby, [](GameScene&) {}};
+    turnOn();
+    Door::getInstance().leadTo(kNothing);
+    ASSERT_TRUE(
+        until([] { return !Door::getInstance().isOnItsWay() && SocketManager::getInstance().isOpen(); }));
+  }
+
+  // The fault for each request of this command, until the next setFaults.
+  void fail(const std::string& command, const std::string& fault) {
+    setFaults(nlohmann::json::array({{{"command", command}, {"fault", fault}}}).dump());
+  }
+  bool waitEnds() {
+    return until([] { return !seen<Loading>(); });
+  }
+  // What the servers were told with each request of this command.
+  std::vector<nlohmann::json> asked(const std::string& command) const {
+    std::vector<nlohmann::json> told;
+    for (const auto& request : requestsIn(folder))
+      if (request["command"] == command) told.push_back(request["told"]);
+    return told;
+  }
+};
