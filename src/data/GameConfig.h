@@ -19,6 +19,9 @@ enum VoiceLanguage { kSichuanese = 1, kMandarin = 2 };
 
 // Widths to which texts are cut; a Chinese character counts two.
 inline constexpr int kChatMaxCharNum = 40;
+inline constexpr int kMaxNameLength = 16;  // of a friend in a list
+
+inline constexpr int kMaxFriendNum = 50;
 
 inline constexpr int kPrivateRoomLevel = 50;  // no lobby lists it
 
