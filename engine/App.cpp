@@ -39,11 +39,6 @@ std::string homeFolder() {
   return std::string(home ? home : "/tmp") + "/.local/share/mahjong";
 }
 
-std::string fontFile(const std::string& share) {
-  const std::string own = share + "/fonts/game.ttf";
-  return std::filesystem::exists(own) ? own : "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
-}
-
 std::optional<Key> remoteKey(SDL_Keycode code) {
   switch (code) {
     case SDLK_UP:
@@ -159,9 +154,9 @@ App::App(Options options) : m_options(std::move(options)) {
   m_canvas = std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, m_options.headless);
   m_scale = std::min(m_canvas->width() / kDesignWidth, m_canvas->height() / kDesignHeight);
   m_textures = std::make_unique<TextureStore>();
-  m_textures->addFolder(m_options.data + "/images");
-  m_textures->addFolder(m_options.share + "/images");
-  m_painter = std::make_unique<TextPainter>(fontFile(m_options.share), m_scale);
+  m_textures->pushFrontFolder(m_options.share + "/images");
+  m_textures->pushFrontFolder(m_options.data + "/images");
+  m_painter = std::make_unique<TextPainter>(m_options.share + "/fonts", m_scale);
   m_audio = std::make_unique<Audio>(m_options.share + "/audio");
   m_http = std::make_unique<HttpClient>();
   m_dicts = std::make_unique<DictStore>(m_options.data + "/dict");
@@ -175,7 +170,10 @@ App::~App() {
 
 void App::editText(TextSink* sink) {
   m_sink = sink;
-  sink ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (sink)
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
 }
 
 template <class Call>
@@ -226,7 +224,10 @@ void App::hearOutside() {
 void App::press(Program& program, Key key, bool isHeld) {
   if (isHeld && !countsWhenHeld(key)) return;
   m_keyIsHeld = isHeld;
-  m_sink ? m_sink->key(key) : program.key(key);
+  if (m_sink)
+    m_sink->key(key);
+  else
+    program.key(key);
 }
 
 void App::hearWindow(Program& program) {

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
 
 #include "engine/Log.h"
 
@@ -19,7 +20,7 @@ int samplesAtOnce() {
 }
 }  // namespace
 
-Audio::Audio(const std::string& folder) : m_folder(folder + "/") {
+Audio::Audio(const std::string& folder) : m_folders{folder} {
   m_open =
       SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, samplesAtOnce()) == 0;
   if (!m_open) FwLog(std::string("no sound: ") + SDL_GetError());
@@ -35,11 +36,18 @@ Audio::~Audio() {
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
+std::string Audio::pathOf(const std::string& file) const {
+  std::error_code unreadable;
+  for (const std::string& folder : m_folders)
+    if (const std::string path = folder + "/" + file; std::filesystem::exists(path, unreadable)) return path;
+  return "";
+}
+
 void Audio::playMusic(const std::string& file, bool loop) {
   if (!m_open) return;
   if (file != m_musicFile || !m_music) {
     stopMusic(true);
-    m_music = Mix_LoadMUS((m_folder + file).c_str());
+    m_music = Mix_LoadMUS(pathOf(file).c_str());
     if (!m_music) return FwLog("no such music: " + file);
     m_musicFile = file;
   }
@@ -75,7 +83,7 @@ void Audio::setMusicVolume(double volume) {
 Mix_Chunk* Audio::effect(const std::string& file) {
   if (!m_open) return nullptr;
   if (const auto known = m_effects.find(file); known != m_effects.end()) return known->second;
-  Mix_Chunk* chunk = Mix_LoadWAV((m_folder + file).c_str());
+  Mix_Chunk* chunk = Mix_LoadWAV(pathOf(file).c_str());
   if (!chunk) FwLog("no such sound: " + file);
   return m_effects[file] = chunk;
 }

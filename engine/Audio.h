@@ -2,6 +2,7 @@
 
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/Object.h"
 
@@ -14,6 +15,10 @@ class Audio : public Single<Audio> {
  public:
   explicit Audio(const std::string& folder);
   ~Audio();
+
+  // Searched before all that came earlier.
+  void pushFrontFolder(const std::string& folder) { m_folders.insert(m_folders.begin(), folder); }
+  std::string pathOf(const std::string& file) const;  // empty when no folder has it
 
   void playMusic(const std::string& file, bool loop);
   void stopMusic(bool unload);
@@ -35,7 +40,7 @@ class Audio : public Single<Audio> {
   Mix_Chunk* effect(const std::string& file);
   int channelOf(int id) const;  // -1 when the channel has gone to another effect
 
-  std::string m_folder;
+  std::vector<std::string> m_folders;
   bool m_open = false;
   std::string m_musicFile;
   _Mix_Music* m_music = nullptr;

@@ -13,6 +13,7 @@
 #include "engine/Utf8.h"
 
 namespace {
+constexpr const char* kSystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 constexpr double kLineSpacing = 1.35;
 // One piece of a long text, in pixels; no renderer refuses a picture of this size.
 constexpr int kPieceHeight = 2000, kPieceWidth = 2000;
@@ -45,21 +46,37 @@ bool mayBreakBetween(char32_t before, char32_t after) {
 }
 }  // namespace
 
-TextPainter::TextPainter(const std::string& fontFile, double pixelsPerUnit) : m_scale(pixelsPerUnit) {
+TextPainter::TextPainter(const std::string& folder, double pixelsPerUnit) : m_scale(pixelsPerUnit) {
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
-  const int file = open(fontFile.c_str(), O_RDONLY | O_CLOEXEC);
-  struct stat info {};
-  if (file < 0 || fstat(file, &info) != 0) throw GameError("no font: " + fontFile);
-  m_fileSize = size_t(info.st_size);
-  m_file = mmap(nullptr, m_fileSize, PROT_READ, MAP_PRIVATE, file, 0);
-  close(file);
-  if (m_file == MAP_FAILED) throw GameError("no font: " + fontFile);
+  pushFrontFolder(folder);
+  if (!m_file) openFont(kSystemFont);
 }
 
 TextPainter::~TextPainter() {
-  for (const auto& [size, font] : m_fonts) TTF_CloseFont(font);
-  munmap(m_file, m_fileSize);
+  closeFont();
   TTF_Quit();
+}
+
+void TextPainter::pushFrontFolder(const std::string& folder) {
+  const std::string file = folder + "/game.ttf";
+  if (access(file.c_str(), F_OK) == 0) openFont(file);
+}
+
+void TextPainter::openFont(const std::string& fontFile) {
+  const int file = open(fontFile.c_str(), O_RDONLY | O_CLOEXEC);
+  struct stat info {};
+  if (file < 0 || fstat(file, &info) != 0) throw GameError("no font: " + fontFile);
+  void* mapped = mmap(nullptr, size_t(info.st_size), PROT_READ, MAP_PRIVATE, file, 0);
+  close(file);
+  if (mapped == MAP_FAILED) throw GameError("no font: " + fontFile);
+  closeFont();
+  m_file = mapped, m_fileSize = size_t(info.st_size);
+}
+
+void TextPainter::closeFont() {
+  for (const auto& [size, font] : m_fonts) TTF_CloseFont(font);
+  m_fonts.clear();
+  if (m_file) munmap(m_file, m_fileSize);
 }
 
 _TTF_Font* TextPainter::font(const TextLook& look) {

@@ -37,8 +37,11 @@ struct TextPicture {
 class TextPainter : public Single<TextPainter> {
  public:
   // Texts are drawn at their final size in pixels, so they are sharp on every screen.
-  TextPainter(const std::string& fontFile, double pixelsPerUnit);
+  // The font is the folder's "game.ttf", or the system's.
+  TextPainter(const std::string& folder, double pixelsPerUnit);
   ~TextPainter();
+  // When this folder has the font too, texts are made with that one from now on.
+  void pushFrontFolder(const std::string& folder);
 
   // The picture is as large as the box, or larger where the text needs it; only a text longer than anybody
   // reads is cut. A box side of 0 fits the text. Several lines are broken at the box's width.
@@ -52,6 +55,8 @@ class TextPainter : public Single<TextPainter> {
   double widthOf(const std::string& text, const TextLook& look);
 
  private:
+  void openFont(const std::string& fontFile);
+  void closeFont();
   _TTF_Font* font(const TextLook& look);
   void paintRuns(TextPicture& picture, double top);
   TextPicture::Piece paintLines(const TextPicture& picture, size_t first, size_t last);
@@ -59,8 +64,8 @@ class TextPainter : public Single<TextPainter> {
   std::string printable(const std::string& text, _TTF_Font* font);
 
   // Mapped into memory, since each glyph takes many small reads.
-  void* m_file;
-  size_t m_fileSize;
+  void* m_file = nullptr;
+  size_t m_fileSize = 0;
   double m_scale;
   std::unordered_map<int, _TTF_Font*> m_fonts;
 };

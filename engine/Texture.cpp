@@ -154,8 +154,8 @@ TextureStore::TextureStore() : m_impl(std::make_unique<Impl>()) {
 
 TextureStore::~TextureStore() = default;
 
-void TextureStore::addFolder(const std::string& folder) {
-  m_impl->folders.push_back(folder);
+void TextureStore::pushFrontFolder(const std::string& folder) {
+  m_impl->folders.insert(m_impl->folders.begin(), folder);
   std::ifstream file(folder + "/sizes.json");
   if (!file) return;
   const auto sizes = nlohmann::json::parse(file, nullptr, false);

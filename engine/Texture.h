@@ -38,8 +38,8 @@ class TextureStore : public Single<TextureStore> {
   TextureStore();
   ~TextureStore();
 
-  // Searched first to last: downloaded pictures come before the game's own.
-  void addFolder(const std::string& folder);
+  // Searched before all that came earlier: downloaded pictures come before the game's own.
+  void pushFrontFolder(const std::string& folder);
 
   // Never fails: a picture that cannot be loaded is a plain marked rectangle, with one line in the log.
   TexturePtr get(const std::string& path, TextureLook look = {});

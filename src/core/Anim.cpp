@@ -35,6 +35,11 @@ void AnimBase::onFrame(double ms) {
   m_event.call(m_passes++);
 }
 
+double AnimIndex::getCurValue() const {
+  if (m_res.empty()) return 0;
+  return m_res[size_t(std::clamp(AnimInt::getCurValue(), 0., double(m_res.size() - 1)))];
+}
+
 TimerAnim callAfter(double ms, const Object* owner, std::function<void()> func) {
   TimerAnim timer = make<AnimInt>(kAnimNormal, 0, 1, ms);
   timer->setEvent(owner, [func = std::move(func)](int) { func(); });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "core/Constants.h"
 #include "core/Counted.h"
 #include "engine/FrameClock.h"
@@ -40,6 +42,18 @@ class AnimInt : public AnimBase {
  public:
   using AnimBase::AnimBase;
   double getCurValue() const override { return double((long long)(AnimBase::getCurValue())); }
+};
+
+// Runs over the entries of a list: start and end are places in it, from 0, and the value is the entry there.
+class AnimIndex : public AnimInt {
+ public:
+  AnimIndex(AnimType type, double startValue, double endValue, double duration, std::vector<double> res,
+            double delay = 0)
+      : AnimInt(type, startValue, endValue, duration, delay), m_res(std::move(res)) {}
+  double getCurValue() const override;
+
+ private:
+  std::vector<double> m_res;
 };
 
 // A timer is an animated value that nothing reads. Resetting it cancels it.

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "core/Constants.h"
@@ -49,9 +50,13 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual void setSize(std::optional<double> w, std::optional<double> h);
   virtual Point getSize() const { return baseSize(); }
   virtual void setFillParent(bool width, bool height);
+  std::pair<bool, bool> getFillParent() const { return {m_fillParentWidth, m_fillParentHeight}; }
   virtual void setFillRegion(bool doFill, double left = 0, double top = 0, double right = 0,
                              double bottom = 0);
-  bool getFillRegion() const { return m_fillRegion.has_value(); }
+  struct Region {
+    double left, top, right, bottom;
+  };
+  const std::optional<Region>& getFillRegion() const { return m_fillRegion; }
 
   // -- Appearance
   void setColor(std::optional<double> r, std::optional<double> g, std::optional<double> b);  // 0 to 255
@@ -187,9 +192,6 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
 
  private:
   friend class Stage;
-  struct Region {
-    double left, top, right, bottom;
-  };
   DrawingBase* findPath(std::string_view path) const;
   [[noreturn]] void lacks(std::string_view path) const;
   void setParent(DrawingBase* parent);

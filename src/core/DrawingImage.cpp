@@ -2,6 +2,17 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/System.h"
+
+namespace {
+void outline(Canvas& canvas, const Matrix& matrix, double width, double height) {
+  const Rect sides[] = {
+      {0, 0, width, 1}, {0, height - 1, width, 1}, {0, 0, 1, height}, {width - 1, 0, 1, height}};
+  for (const Rect& side : sides)
+    canvas.rectangle(matrix * Matrix::move(side.x, side.y), side.w, side.h, {1, 0, 0, 1});
+}
+}  // namespace
+
 DrawingImage::DrawingImage(std::shared_ptr<ResBase> res, std::optional<NinePatch> grid9) : m_grid9(grid9) {
   m_width = res->getWidth(), m_height = res->getHeight();
   m_pictures[0] = std::move(res);
@@ -37,8 +48,9 @@ void DrawingImage::setResRectPlain(int index, const Rect& rect) {
 void DrawingImage::drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height,
                             const Tint& tint, std::optional<int> imageIndex) {
   const auto found = m_pictures.find(imageIndex.value_or(shownIndex()));
-  if (found != m_pictures.end() && width > 0 && height > 0)
-    found->second->draw(canvas, matrix, width, height, m_grid9, tint);
+  if (found == m_pictures.end() || width <= 0 || height <= 0) return;
+  found->second->draw(canvas, matrix, width, height, m_grid9, tint);
+  if (System::switches().showImageRect) outline(canvas, matrix, width, height);
 }
 
 const ResText* DrawingImage::shownText() const {

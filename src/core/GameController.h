@@ -14,6 +14,7 @@ class GameController : public Object {
   bool handleCmd(Command<Args...> command, std::type_identity_t<Args>... args) {
     return m_cmds.call(command, args...) || noSuchCmd();
   }
+  bool testCmd(int number) const { return m_cmds.has(number); }
   template <class... Args>
   bool updateView(Command<Args...> command, std::type_identity_t<Args>... args) {
     return m_view && m_view->handleCmd(command, args...);

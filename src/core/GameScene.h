@@ -30,6 +30,7 @@ class GameLayer : public Node {
   bool handleCmd(Command<Args...> command, std::type_identity_t<Args>... args) {
     return m_cmds.call(command, args...) || noSuchCmd();
   }
+  bool testCmd(int number) const { return m_cmds.has(number); }
 
  protected:
   CommandTable m_cmds;

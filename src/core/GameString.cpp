@@ -1,5 +1,9 @@
 #include "core/GameString.h"
 
+#include <iconv.h>
+
+#include <array>
+#include <cerrno>
 #include <map>
 
 #include "core/Json.h"
@@ -27,4 +31,22 @@ void GameString::load(const std::string& name, const std::string& language) {
 std::optional<std::string> GameString::get(const std::string& key) {
   const auto found = texts().find(key);
   return found == texts().end() ? std::nullopt : std::optional(found->second);
+}
+
+std::string GameString::convert2UTF8(std::string text, const std::string& sourceCode) {
+  if (sourceCode == "utf-8") return text;
+  const iconv_t converter = iconv_open("utf-8", sourceCode.c_str());
+  if (converter == iconv_t(-1)) throw GameError("no such code page: " + sourceCode);
+  std::string converted;
+  char* from = text.data();
+  for (size_t left = text.size(); left > 0;) {
+    std::array<char, 256> piece;
+    char* to = piece.data();
+    size_t room = piece.size();
+    const bool broken = iconv(converter, &from, &left, &to, &room) == size_t(-1) && errno != E2BIG;
+    converted.append(piece.data(), to);
+    if (broken) converted += "\uFFFD", ++from, --left;
+  }
+  iconv_close(converter);
+  return converted;
 }

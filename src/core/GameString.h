@@ -10,7 +10,9 @@ class GameString {
   static void load(const std::string& name, const std::string& language = "");
   static std::optional<std::string> get(const std::string& key);
 
-  // All texts here are UTF-8 already.
+  // Every platform here shows UTF-8.
   static const std::string& convert2Platform(const std::string& text) { return text; }
-  static const std::string& convert2UTF8(const std::string& text) { return text; }
+  // From a code page such as "gbk". What is no character there becomes U+FFFD; an unknown page is a
+  // GameError.
+  static std::string convert2UTF8(std::string text, const std::string& sourceCode = "utf-8");
 };

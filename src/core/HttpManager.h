@@ -37,6 +37,8 @@ class HttpManager : public Object {
   const ConfigMap& getConfigMap() const { return m_configMap; }
   void setConfigMap(ConfigMap configMap);
   void appendConfigs(const ConfigMap& configMap);
+  void setPostDataOrganizer(PostDataOrganizer organizer) { m_postDataOrganizer = std::move(organizer); }
+  void setUrlOrganizer(UrlOrganizer organizer) { m_urlOrganizer = std::move(organizer); }
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
   // False when the command is not known. The command's own url follows the address.

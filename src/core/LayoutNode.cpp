@@ -41,7 +41,7 @@ LayoutNode LayoutNode::fromJson(const nlohmann::json& json) {
   all(f("file", n.file), f("file2", n.file2), f("packFile", n.packFile), f("gridLeft", n.gridLeft),
       f("gridRight", n.gridRight), f("gridTop", n.gridTop), f("gridBottom", n.gridBottom),
       f("bgFile", n.bgFile), f("fgFile", n.fgFile), f("buttonFile", n.buttonFile), f("onFile", n.onFile),
-      f("offFile", n.offFile));
+      f("offFile", n.offFile), f("fmt", n.fmt), f("filter", n.filter));
   all(f("string", n.string), f("fontSize", n.fontSize), f("textAlign", n.textAlign), f("align", n.align),
       f("colorRed", n.colorRed), f("colorGreen", n.colorGreen), f("colorBlue", n.colorBlue),
       f("customName", n.customName));

@@ -19,6 +19,7 @@ struct LayoutNode {
   std::optional<double> fillTopLeftX, fillTopLeftY, fillBottomRightX, fillBottomRightY;
 
   std::optional<std::string> file, file2, packFile;
+  std::optional<int> fmt, filter;
   std::optional<double> gridLeft, gridRight, gridTop, gridBottom;
   std::optional<std::string> bgFile, fgFile, buttonFile, onFile, offFile;
 

@@ -9,9 +9,13 @@ const std::string& ResImage::fileName() const {
   return fileNameOf(m_source);
 }
 
-void ResImage::setFile(const PictureSource& source, ImageFormat format, ImageFilter filter) {
+void ResImage::setFile(const PictureSource& source, std::optional<ImageFormat> format, ImageFilter filter) {
   m_source = source;
-  m_format = format;
+  const ResConfig& config = ResConfig::current();
+  const std::string prefix = config.pathPicker ? config.pathPicker(fileName()) : "";
+  m_path = prefix + fileName();
+  if (!format && config.formatPicker) format = config.formatPicker(prefix, fileName());
+  m_format = format.value_or(kRGBA8888);
   m_filter = filter;
   m_gray = false;
   m_shape.clear();
@@ -19,7 +23,7 @@ void ResImage::setFile(const PictureSource& source, ImageFormat format, ImageFil
   if (const auto* entry = std::get_if<AtlasEntry>(&source)) {
     m_rect = {entry->x, entry->y, entry->width, entry->height};
   } else {
-    const Point size = TextureStore::getInstance().sizeOf(fileName());
+    const Point size = TextureStore::getInstance().sizeOf(m_path);
     m_rect = {0, 0, size.x, size.y};
   }
   m_width = m_rect.w;
@@ -45,9 +49,9 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
     // A sheet takes several frames' time: what moves on the screen does not stop for it.
     const bool mayComeLate = canvas.watched() && std::holds_alternative<AtlasEntry>(m_source) && !m_gray &&
                              m_filter != kFilterNearest;
-    m_texture = !m_shape.empty() ? store.clipped(fileName(), m_shape)
-                : mayComeLate    ? store.getSoon(fileName())
-                                 : store.get(fileName(), {m_gray, m_filter == kFilterNearest});
+    m_texture = !m_shape.empty() ? store.clipped(m_path, m_shape)
+                : mayComeLate    ? store.getSoon(m_path)
+                                 : store.get(m_path, {m_gray, m_filter == kFilterNearest});
     if (!m_texture) return;
   }
   const auto* entry = std::get_if<AtlasEntry>(&m_source);
@@ -61,6 +65,19 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
   } else {
     canvas.picture(*m_texture, m_rect, matrix, width, height, tint);
   }
+}
+
+ResText::Look ResText::lookOf(std::optional<Align> align, const std::string& fontName,
+                              std::optional<double> fontSize, std::optional<double> r,
+                              std::optional<double> g, std::optional<double> b, TextLines lines) {
+  const ResConfig& config = ResConfig::current();
+  return {align.value_or(config.textAlign),
+          fontName.empty() ? config.fontName : fontName,
+          fontSize.value_or(config.fontSize),
+          r.value_or(config.textColor[0]),
+          g.value_or(config.textColor[1]),
+          b.value_or(config.textColor[2]),
+          lines};
 }
 
 ResText::ResText(const std::string& text, double width, double height, const Look& look) : m_look(look) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <functional>
 #include <optional>
 #include <string>
 #include <variant>
@@ -24,6 +26,22 @@ struct AtlasEntry {
 using PictureSource = std::variant<std::string, AtlasEntry>;
 const std::string& fileNameOf(const PictureSource& picture);
 
+// What new texts and pictures take where nobody says otherwise.
+struct ResConfig {
+  static ResConfig& current() {
+    static ResConfig config;
+    return config;
+  }
+
+  std::string fontName;
+  double fontSize = kDefaultFontSize;
+  std::array<double, 3> textColor{0, 0, 0};
+  Align textAlign = kAlignLeft;
+
+  std::function<std::string(const std::string& file)> pathPicker;  // what goes before a picture's path
+  std::function<std::optional<ImageFormat>(const std::string& prefix, const std::string& file)> formatPicker;
+};
+
 // What a drawing shows. Its size is in layout units.
 class ResBase : public Counted<ResBase> {
  public:
@@ -39,11 +57,11 @@ class ResBase : public Counted<ResBase> {
 
 class ResImage : public ResBase {
  public:
-  explicit ResImage(const PictureSource& source, ImageFormat format = kRGBA8888,
+  explicit ResImage(const PictureSource& source, std::optional<ImageFormat> format = {},
                     ImageFilter filter = kFilterLinear) {
     setFile(source, format, filter);
   }
-  void setFile(const PictureSource& source, ImageFormat format = kRGBA8888,
+  void setFile(const PictureSource& source, std::optional<ImageFormat> format = {},
                ImageFilter filter = kFilterLinear);
   // Only a picture loaded as kRGBGray can turn grey.
   void setGray(bool gray);
@@ -60,6 +78,7 @@ class ResImage : public ResBase {
 
  private:
   PictureSource m_source;
+  std::string m_path;  // of the file, behind the path picker's prefix
   ImageFormat m_format = kRGBA8888;
   ImageFilter m_filter = kFilterLinear;
   bool m_gray = false;
@@ -77,6 +96,11 @@ class ResText : public ResBase {
     double r = 0, g = 0, b = 0;
     TextLines lines = kTextSingleLine;
   };
+  // What is not given, and an empty font name, is the ResConfig's.
+  static Look lookOf(std::optional<Align> align, const std::string& fontName, std::optional<double> fontSize,
+                     std::optional<double> r, std::optional<double> g, std::optional<double> b,
+                     TextLines lines);
+
   ResText(const std::string& text, double width, double height, const Look& look);
   // Without a size the box stays as it was given, whatever overflowed it since.
   void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});

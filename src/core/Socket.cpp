@@ -1,6 +1,7 @@
 #include "core/Socket.h"
 
 #include <set>
+#include <utility>
 
 #include "engine/Log.h"
 
@@ -9,28 +10,43 @@ std::set<std::string>& taken() {
   static std::set<std::string> types;
   return types;
 }
-
-SocketEvent eventOf(TcpLink::Happened happened) {
-  switch (happened) {
-    case TcpLink::Happened::Connected:
-      return kSocketConnected;
-    case TcpLink::Happened::Packet:
-      return kSocketRecvPacket;
-    default:
-      return kSocketConnectFailed;
-  }
-}
 }  // namespace
 
 Socket::Socket(const std::string& type, TcpLink::Framing framing)
     : m_socketType(type),
-      m_link(std::move(framing), [this](TcpLink::Happened happened, std::string_view packet) {
-        m_event.call(eventOf(happened), packet);
-      }) {
+      m_link(std::move(framing),
+             [this](TcpLink::Happened happened, std::string_view packet) { hear(happened, packet); }) {
   if (type != kSocketHall && type != kSocketRoom) throw GameError("Wrong socket type");
   if (!taken().insert(type).second) throw GameError("Already have a " + type + " socket");
 }
 
 Socket::~Socket() {
   taken().erase(m_socketType);
+}
+
+void Socket::open(const std::string& ip, int port) {
+  m_ip = ip, m_port = port;
+  m_tries = 0, m_wasConnected = false;
+  m_next.reset();
+  m_link.open(ip, port);
+}
+
+void Socket::close(Closing mode) {
+  m_link.close();
+  m_next.reset();
+  if (mode == kInBackground) m_next = callAfter(0, nullptr, [this] { tell(kSocketUserClose); });
+}
+
+void Socket::hear(TcpLink::Happened happened, std::string_view packet) {
+  switch (happened) {
+    case TcpLink::Happened::Packet:
+      return m_event.call(kSocketRecvPacket, packet);
+    case TcpLink::Happened::Connected:
+      m_tries = 0;
+      return tell(std::exchange(m_wasConnected, true) ? kSocketConnectivity : kSocketConnected);
+    case TcpLink::Happened::ConnectFailed:
+      if (m_tries++ >= m_reconnectTimes) return tell(kSocketConnectFailed);
+      m_next = callAfter(m_reconnectInterval, nullptr, [this] { m_link.open(m_ip, m_port); });
+      return tell(kSocketReconnecting);
+  }
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/Anim.h"
 #include "engine/Object.h"
 #include "engine/TcpLink.h"
 
@@ -11,9 +12,9 @@ inline constexpr const char* kSocketRoom = "room";
 
 enum SocketEvent {
   kSocketConnected = 1,
-  kSocketReconnecting,
-  kSocketConnectivity,
-  kSocketConnectFailed,  // also when the other side closes
+  kSocketReconnecting,   // another try follows
+  kSocketConnectivity,   // a connection that was lost is usable again
+  kSocketConnectFailed,  // also when the other side closes; after the last try
   kSocketRecvPacket,
   kSocketUserClose
 };
@@ -30,12 +31,28 @@ class Socket {
   void setEvent(const Object* owner, std::function<void(SocketEvent, std::string_view packet)> func) {
     m_event = {owner, std::move(func)};
   }
-  void open(const std::string& ip, int port) { m_link.open(ip, port); }
-  void close() { m_link.close(); }  // what was sent before still goes out
+  // How often a connection that fails is tried again, and after how many milliseconds. At first: never.
+  void setReconnectParam(int times, double interval) {
+    m_reconnectTimes = times, m_reconnectInterval = interval;
+  }
+  void open(const std::string& ip, int port);
+  // What was sent before still goes out. Only the close in the background is told, as kSocketUserClose.
+  enum Closing { kAtOnce = -1, kInBackground = 0 };
+  void close(Closing mode = kAtOnce);
   void send(std::string_view packet) { m_link.send(packet); }
 
  private:
+  void hear(TcpLink::Happened happened, std::string_view packet);
+  void tell(SocketEvent event) { m_event.call(event, std::string_view()); }
+
   std::string m_socketType;
   Handler<void(SocketEvent, std::string_view)> m_event;
   TcpLink m_link;
+
+  std::string m_ip;
+  int m_port = 0;
+  int m_reconnectTimes = 0, m_tries = 0;
+  double m_reconnectInterval = 0;
+  bool m_wasConnected = false;
+  TimerAnim m_next;  // the next try, or the end of a close
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "core/EventDispatcher.h"
 #include "core/Framework.h"
 #include "core/System.h"
 #include "engine/Canvas.h"
@@ -56,6 +57,8 @@ void Stage::finger(FingerAction action, double x, double y) {
   const auto touchable =
       std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isTouchable(); });
   Touch touch{action, point.x, point.y, m_first, touchable == hit.end() ? 0 : (*touchable)->getID()};
+  if (System::switches().eventTouchRaw)
+    EventDispatcher::getInstance().dispatch(Event::RawTouch, action, point.x, point.y, touch.current);
   if (action == kFingerDown) {
     touch.first = m_first = touch.current;
     m_takers.clear();

@@ -11,10 +11,12 @@
 #include "core/Prop.h"
 #include "core/Res.h"
 #include "engine/App.h"
+#include "engine/Audio.h"
 #include "engine/Canvas.h"
 #include "engine/Files.h"
 #include "engine/FrameClock.h"
 #include "engine/Log.h"
+#include "engine/TextPainter.h"
 #include "engine/Texture.h"
 
 namespace System {
@@ -33,6 +35,9 @@ std::string randomId() {
 }
 }  // namespace
 
+std::string getResolution() {
+  return std::to_string(getScreenWidth()) + "x" + std::to_string(getScreenHeight());
+}
 int getScreenWidth() {
   return Canvas::getInstance().width();
 }
@@ -110,19 +115,52 @@ int getDrawingNum() {
 size_t getTextureMemory() {
   return TextureStore::bytes();
 }
+int getTextureSwitchTimes() {
+  return int(Canvas::getInstance().batches());
+}
+long long getTickTime() {
+  return (long long)(FrameClock::getInstance().now());
+}
 
 void setFrameRate(double fps) {
   FrameClock::getInstance().setFrameRate(fps);
 }
 
+Switches& switches() {
+  static Switches all;
+  return all;
+}
+
 std::string getStorageImagePath() {
   return getStorageUserPath() + "/images";
+}
+std::string getStorageAudioPath() {
+  return App::getInstance().options().share + "/audio";
+}
+std::string getStorageFontPath() {
+  return App::getInstance().options().share + "/fonts";
+}
+std::string getStorageDictPath() {
+  return getStorageUserPath() + "/dict";
 }
 std::string getStorageUserPath() {
   return App::getInstance().options().data;
 }
 std::string getStorageTempPath() {
   return std::filesystem::temp_directory_path().string();
+}
+
+void pushFrontImageSearchPath(const std::string& path) {
+  TextureStore::getInstance().pushFrontFolder(path);
+}
+void pushFrontAudioSearchPath(const std::string& path) {
+  Audio::getInstance().pushFrontFolder(path);
+}
+void pushFrontFontSearchPath(const std::string& path) {
+  TextPainter::getInstance().pushFrontFolder(path);
+}
+std::string getAudioFullPath(const std::string& file) {
+  return Audio::getInstance().pathOf(file);
 }
 
 bool removeFile(const std::string& path) {

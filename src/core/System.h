@@ -6,7 +6,8 @@
 // and the other dimension has room to spare.
 namespace System {
 
-int getScreenWidth();  // pixels
+std::string getResolution();  // "1920x1080"
+int getScreenWidth();         // pixels
 int getScreenHeight();
 double getLayoutWidth();
 double getLayoutHeight();
@@ -30,13 +31,31 @@ int getResNum();
 int getAnimNum();
 int getPropNum();
 int getDrawingNum();
-size_t getTextureMemory();  // bytes
+size_t getTextureMemory();    // bytes
+int getTextureSwitchTimes();  // of the frame that was drawn last
+long long getTickTime();      // milliseconds since the start
 
 void setFrameRate(double fps = 60);
 
+struct Switches {
+  bool showImageRect = false;                  // an outline round every picture
+  bool eventTouchRaw = false;                  // every finger is told as Event::RawTouch
+  bool eventPause = true, eventResume = true;  // the game is told when it leaves the screen and comes back
+};
+Switches& switches();
+
 std::string getStorageImagePath();  // downloaded pictures
-std::string getStorageUserPath();   // all that is saved
+std::string getStorageAudioPath();
+std::string getStorageFontPath();
+std::string getStorageDictPath();
+std::string getStorageUserPath();  // all that is saved
 std::string getStorageTempPath();
+
+// A file in this folder comes before all others of its name. What is loaded already stays.
+void pushFrontImageSearchPath(const std::string& path);
+void pushFrontAudioSearchPath(const std::string& path);
+void pushFrontFontSearchPath(const std::string& path);
+std::string getAudioFullPath(const std::string& file);
 
 bool removeFile(const std::string& path);
 bool copyFile(const std::string& from, const std::string& to);

@@ -34,7 +34,7 @@ double lay(Text& text, const std::string& msg) {
 
 // ---- Banner
 
-Banner::Banner() : m_msg(build(*this, kLevel)) {
+Banner::Banner(bool slow) : m_ms(slow ? 2 * kHold : kHold), m_msg(build(*this, kLevel)) {
   setPos({}, -kHeight);
 }
 
@@ -50,7 +50,14 @@ void Banner::showNext() {
   m_msg->removeProp(kSlot);
   const double tooWide = lay(*m_msg, m_showTxtList.front());
   m_showTxtList.pop_front();
-  slide(true, [this, tooWide] { hold([this, tooWide] { tooWide > 0 ? scroll(tooWide) : finish(); }); });
+  slide(true, [this, tooWide] {
+    hold([this, tooWide] {
+      if (tooWide > 0)
+        scroll(tooWide);
+      else
+        finish();
+    });
+  });
 }
 
 void Banner::scroll(double length) {
@@ -77,7 +84,7 @@ void Banner::slide(bool down, std::function<void()> then) {
 }
 
 void Banner::hold(std::function<void()> then) {
-  m_hold = callAfter(kHold, this, std::move(then));
+  m_hold = callAfter(m_ms, this, std::move(then));
 }
 
 // ---- UnautoBanner

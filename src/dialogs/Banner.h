@@ -14,7 +14,8 @@ class Banner : public Node, public Single<Banner> {
   static constexpr int kLevel = Levels::kBanner;
   static constexpr double kWidth = 1017, kHeight = 105;
 
-  Banner();
+  // A slow one holds each text twice as long.
+  explicit Banner(bool slow = false);
   // A text that is the same as the last one waiting is not said twice; one of blanks is not said at all.
   void showMsg(const std::string& text);
 
@@ -25,6 +26,7 @@ class Banner : public Node, public Single<Banner> {
   void slide(bool down, std::function<void()> then);
   void hold(std::function<void()> then);
 
+  double m_ms;  // how long a text stands still
   std::deque<std::string> m_showTxtList;
   bool m_showing = false;    // from the moment a text slides in until the strip is out of sight
   bool m_isFadeout = false;  // sliding out after the last text

@@ -9,11 +9,13 @@ constexpr double kMargin = 5, kGap = 35;
 constexpr double kPerUnit = 10;  // milliseconds
 }  // namespace
 
-BroadcastAnimation::BroadcastAnimation(DrawingBase& viewNode, DrawingBase& bar)
-    : m_bar(&bar), m_textView(viewNode.addChild(make<Text>("", 0, 0, kAlignLeft, "", 26, 255, 255, 255))) {
+BroadcastAnimation::BroadcastAnimation(DrawingBase& viewNode, DrawingBase& bar, const Look& look)
+    : m_bar(&bar),
+      m_textView(viewNode.addChild(make<Text>("", 0, 0, kAlignLeft, "", look.fontSize, 255, 255, 255))) {
   viewNode.setFillParent(true, false);
-  viewNode.setClip(kMargin, 0, bar.getSize().x - 2 * kMargin, bar.getSize().y);
+  viewNode.setClip(look.left, 0, bar.getSize().x - look.left - kMargin, bar.getSize().y);
   m_textView->setAlign(kAlignLeft);
+  bar.setTransparency(look.barAlpha);
   bar.setLevel(kBarLevel);
   bar.setVisible(false);
   EventDispatcher::getInstance().registerEvent(BroadcastMsgManager::updateSceneEvent, this,

@@ -26,6 +26,12 @@ void BroadcastMsgManager::receiveBroadcastMsg(const server::RadioMsg& record) {
   EventDispatcher::getInstance().dispatch(updateSceneEvent);
 }
 
+int BroadcastMsgManager::getCount() const {
+  int count = 0;
+  for (const Waiting& waiting : m_queue) count += waiting.times;
+  return count;
+}
+
 std::optional<std::string> BroadcastMsgManager::pop() {
   if (m_queue.empty()) return std::nullopt;
   std::string msg = m_queue.front().msg;

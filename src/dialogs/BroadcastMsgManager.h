@@ -15,6 +15,8 @@ class BroadcastMsgManager : public Object, public Single<BroadcastMsgManager> {
 
   BroadcastMsgManager();
   bool isEmpty() const { return m_queue.empty(); }
+  int getCount() const;  // a text counts as often as it will be shown
+  void clean() { m_queue.clear(); }
   // The next text to show, as often as the server asked.
   std::optional<std::string> pop();
 

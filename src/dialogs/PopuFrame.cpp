@@ -46,7 +46,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
       m_closeBtn(bind("btn_close", [this] { popWindowUp(); })) {
   endWhenHidden();
   setLevel(look.level);
-  part<Text>("view_title/text_title").setText(title.empty() ? "提 示" : title);
+  setTitle(title);
   if (kind == Notice) {
     auto& frame = part<Image>("img_win_inner_bg");
     frame.setSize({}, frame.getSize().y + kNoticeGrowth);
@@ -101,6 +101,10 @@ void PopuFrame::giveList(ScrollableNode& content) {
   }
   lists->defaultObject = ok ? ok : close;
   addTVComponent(std::move(lists));
+}
+
+void PopuFrame::setTitle(const std::string& title) {
+  part<Text>("view_title/text_title").setText(title.empty() ? "提 示" : title);
 }
 
 void PopuFrame::setHideCloseBtn() {

@@ -37,6 +37,7 @@ class PopuFrame : public SlidingWindow {
   void setCancelCallback(const Object* owner, std::function<void()> func) {
     m_cancel = {owner, std::move(func)};
   }
+  void setTitle(const std::string& title);
   void setHideCloseBtn();
   // A touch beside the window does not close the dialog.
   void setNotOnClickFeeling() { swallowTouches(*cover); }

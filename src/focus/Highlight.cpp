@@ -1,11 +1,18 @@
 #include "focus/Highlight.h"
 
+#include <algorithm>
+
 #include "core/Stage.h"
+#include "ui/GroupNode.h"
 #include "ui/Slider.h"
+#include "ui/Switch.h"
+#include "ui/TabView.h"
+#include "ui/ViewPager.h"
 
 namespace {
 constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
 constexpr double kGrowth = 1.1, kWidestThatGrows = 400;
+constexpr double kFrameGap = 14;                     // of a frame that keeps clear of its widget
 constexpr double kFrameCorner = 24, kFrameGlow = 8;  // the glow lies outside the gold
 
 void light(Text* label, bool lit) {
@@ -19,6 +26,29 @@ void growAvatar(Image& avatar, const Button& frame) {
   const Point size = frame.getSize(), corner = frame.getUnalignPos(), own = avatar.getUnalignPos();
   avatar.addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
                            corner.y + size.y / 2 - own.y);
+}
+
+Own<Image> goldFrame() {
+  auto frame = make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
+                           NinePatch{kFrameCorner, kFrameCorner, kFrameCorner, kFrameCorner});
+  frame->setPickable(false);
+  return frame;
+}
+
+// What would cut a frame off, so that the frame has to lie beside it.
+DrawingBase* windowOf(DrawingBase& widget) {
+  if (dynamic_cast<Switch*>(&widget) || dynamic_cast<TabView*>(&widget)) return &widget;
+  return dynamic_cast<ViewPager*>(widget.getParent());
+}
+
+Rect withLabels(const GroupItem& item) {
+  Point from, to = item.getSize();
+  for (const DrawingBase* label : item.getChildren()) {
+    const Point at = label->getUnalignPos(), size = label->getSize();
+    from = {std::min(from.x, at.x), std::min(from.y, at.y)};
+    to = {std::max(to.x, at.x + size.x + kFrameGlow), std::max(to.y, at.y + size.y)};
+  }
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 }  // namespace
 
@@ -35,6 +65,11 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
     case TVConfig::MOVE_COMMON:
       return layFrameOver(*widget);
     case TVConfig::MOVE_FRAME:
+      if (auto* item = dynamic_cast<GroupItem*>(widget)) return layFrameClearOf(withLabels(*item), *item);
+      if (const DrawingBase* window = windowOf(*widget); window && window->getParent()) {
+        const Point at = window->getUnalignPos(), size = window->getSize();
+        return layFrameClearOf({at.x, at.y, size.x, size.y}, *window->getParent());
+      }
       layFrameRound(*widget);
       if (widget->getSize().x > kWidestThatGrows) return;
       break;
@@ -62,7 +97,8 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
 
 void Highlight::layFrameOver(DrawingBase& widget) {
   if (!widget.getParent()) return;
-  auto frame = make<Image>(m_file);
+  auto frame = make<Image>(m_file.empty() ? "Common/headShade.png" : m_file);
+  frame->setColor(255, 0, 255);
   frame->setSize(widget.getSize().x, widget.getSize().y);
   frame->setPos(widget.getPos().x, widget.getPos().y);
   frame->setAlign(widget.getAlign());
@@ -71,14 +107,18 @@ void Highlight::layFrameOver(DrawingBase& widget) {
 
 // Rows and tabs reach to the edge of what shows them, so their frame lies within.
 void Highlight::layFrameRound(DrawingBase& widget) {
-  auto frame = make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
-                           NinePatch{kFrameCorner, kFrameCorner, kFrameCorner, kFrameCorner});
+  Own<Image> frame = goldFrame();
   const bool liesWithin = widget.getSize().x > kWidestThatGrows || m_style == TVConfig::MOVE_CLICK;
   const double more = liesWithin ? 0 : 2 * kFrameGlow;
   frame->setSize(widget.getSize().x + more, widget.getSize().y + more);
   frame->setAlign(kAlignCenter);
-  frame->setPickable(false);
   m_frame = widget.addChild(std::move(frame));
+}
+
+void Highlight::layFrameClearOf(const Rect& place, DrawingBase& parent) {
+  m_frame = parent.addChild(goldFrame());
+  m_frame->setPos(place.x - kFrameGap, place.y - kFrameGap);
+  m_frame->setSize(place.w + 2 * kFrameGap, place.h + 2 * kFrameGap);
 }
 
 void Highlight::layFrameBehind(DrawingBase& widget) {

@@ -15,6 +15,7 @@ class Highlight {
   // A picture of its own in the widget's parent.
   void layFrameOver(DrawingBase& widget);
   void layFrameRound(DrawingBase& widget);
+  void layFrameClearOf(const Rect& place, DrawingBase& parent);
   void layFrameBehind(DrawingBase& widget);
 
   Ref<DrawingBase> m_widget;

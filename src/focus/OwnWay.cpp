@@ -6,7 +6,10 @@
 
 #include "engine/Texture.h"
 #include "ui/EditField.h"
+#include "ui/GroupNode.h"
 #include "ui/Slider.h"
+#include "ui/Switch.h"
+#include "ui/TabView.h"
 #include "ui/TableView.h"
 
 namespace {
@@ -15,7 +18,8 @@ constexpr double kLevelWithin = 8;  // centres that differ by less stand level
 bool isUsable(DrawingBase* widget) {
   if (const auto* button = dynamic_cast<Button*>(widget)) return button->hasClick();
   return dynamic_cast<EditField*>(widget) || dynamic_cast<Slider*>(widget) ||
-         dynamic_cast<TableView*>(widget);
+         dynamic_cast<TableView*>(widget) || dynamic_cast<GroupItem*>(widget) ||
+         dynamic_cast<Switch*>(widget) || dynamic_cast<TabView*>(widget);
 }
 
 void collect(const DrawingBase& node, std::vector<DrawingBase*>& found) {

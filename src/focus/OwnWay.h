@@ -7,7 +7,7 @@
 // How the remote finds its own way where nobody has written one down.
 
 // The widgets under the root that OK or the arrows can use, in the order of the tree: buttons with a click,
-// edit fields, sliders and lists.
+// edit fields, sliders, lists, check boxes, radio buttons, switches, and tab views as a whole.
 std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
 
 // Those of a list's row that show, from left to right.

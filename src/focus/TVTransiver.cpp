@@ -7,7 +7,10 @@
 #include "engine/App.h"
 #include "focus/OwnWay.h"
 #include "ui/EditField.h"
+#include "ui/GroupNode.h"
 #include "ui/Slider.h"
+#include "ui/Switch.h"
+#include "ui/TabView.h"
 #include "ui/TableView.h"
 
 struct TVTransiver::Side {
@@ -83,6 +86,13 @@ Rect placeOf(const TVComponent& record) {
 void click(DrawingBase* widget) {
   if (auto* button = dynamic_cast<Button*>(widget)) button->click();
   if (auto* field = dynamic_cast<EditField*>(widget)) field->openEditor();
+  if (auto* item = dynamic_cast<GroupItem*>(widget)) item->click();
+  if (auto* toggle = dynamic_cast<Switch*>(widget)) toggle->flip();
+}
+
+bool turnTab(DrawingBase* widget, bool vertical, bool onward) {
+  auto* tabs = dynamic_cast<TabView*>(widget);
+  return tabs && vertical == (tabs->getDirection() == kVertical) && tabs->turnTab(onward);
 }
 }  // namespace
 
@@ -212,7 +222,7 @@ void TVTransiver::move(const Side& side) {
   if (isPad(*m_currentObject)) return pressPad(side);
   if (auto* slider = dynamic_cast<Slider*>(m_currentObject->ownObj.get()); slider && !side.vertical)
     return changeSlider(*slider, side.onward);
-  if (moveInList(side)) return;
+  if (moveInList(side) || turnTab(m_currentObject->ownObj.get(), side.vertical, side.onward)) return;
   m_tvLists->takeInAll();
   if (TVComponent* target = neighbour(side)) return enter(*target, side);
   auto* pages = dynamic_cast<ScrollableNode*>((m_currentObject->*side.link).get());

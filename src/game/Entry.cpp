@@ -54,11 +54,11 @@ void Entry::load() {
 }
 
 void Entry::pause() {
-  if (m_game) m_game->pause();
+  if (m_game && System::switches().eventPause) m_game->pause();
 }
 
 void Entry::resume() {
-  if (m_game) m_game->resume();
+  if (m_game && System::switches().eventResume) m_game->resume();
 }
 
 void Entry::key(Key key) {

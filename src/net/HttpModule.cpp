@@ -69,10 +69,6 @@ std::string postDataOrganizer(const std::string& method, const nlohmann::json& d
   const size_t text = body.find('=') + 1;
   return body.substr(0, text) + publ_urlEncode(body.substr(text));
 }
-
-std::string urlOrganizer(const std::string& url, const std::string&, HttpKind) {
-  return url;
-}
 }  // namespace
 
 HttpModule::HttpModule() : m_httpManager(configMap(), postDataOrganizer, urlOrganizer) {
@@ -80,16 +76,20 @@ HttpModule::HttpModule() : m_httpManager(configMap(), postDataOrganizer, urlOrga
   EventDispatcher::getInstance().registerEvent(HttpManager::s_event, this, &HttpModule::onHttpResponse);
 }
 
+std::string HttpModule::urlOrganizer(const std::string& url, const std::string& method, HttpKind type) {
+  const size_t mark = method.find('#');
+  if (type == kHttpGet || mark == std::string::npos || method == "#") return url;
+  const std::string m = method.substr(0, mark), p = method.substr(mark + 1);
+  return url + "?m=" + m + (m.empty() || p.empty() ? "" : "&p=") + p;
+}
+
 nlohmann::json HttpModule::postParam(const std::string& method, const nlohmann::json& data) {
   const GameConstant& constants = GameConstant::getInstance();
   const Player& player = ownAccount();
-  nlohmann::json request = {{"time", std::time(nullptr)},
-                            {"api", constants.api()},
-                            {"sid", constants.api()},
-                            {"usertype", constants.curLoginType},
-                            {"langtype", 1},
-                            {"version", constants.Version},
-                            {"method", method}};
+  nlohmann::json request = {
+      {"time", std::time(nullptr)},         {"api", constants.api()}, {"sid", constants.api()},
+      {"usertype", constants.curLoginType}, {"langtype", 1},          {"version", constants.Version}};
+  if (method.find('#') == std::string::npos) request["method"] = method;
   if (!data.is_null()) request["param"] = data;
   // These go to addresses that nobody has tried yet, which learn nothing of the player.
   if (method != kProbe && method != kMoreAddresses) {

@@ -37,6 +37,8 @@ class HttpModule : public Object, public Single<HttpModule> {
   // The signed request itself, for web pages that the host application shows. Without data (null) it has
   // none.
   static nlohmann::json postParam(const std::string& method, const nlohmann::json& data);
+  // A method written as "a#b" travels in the address, as "?m=a&p=b", and not in the body.
+  static std::string urlOrganizer(const std::string& url, const std::string& method, HttpKind type);
 
  private:
   void onHttpResponse(int command, HttpErrorType result, JsonNode reply);

@@ -13,6 +13,10 @@ RowView* Adapter::getView(int index) {
   return view;
 }
 
+void Adapter::perloadAll() {
+  for (int index = 1; index <= getCount(); ++index) getView(index);
+}
+
 Own<RowView> Adapter::lend(int index) {
   return getView(index) ? std::move(m_rows.at(index).kept) : nullptr;
 }
@@ -20,7 +24,10 @@ Own<RowView> Adapter::lend(int index) {
 void Adapter::takeBack(int index, Own<RowView> view) {
   // Kept rows are many, and not on the screen.
   Stage::getInstance().remove(view.get());
-  m_rows.at(index).kept = std::move(view);
+  if (keepsRows())
+    m_rows.at(index).kept = std::move(view);
+  else
+    m_rows.erase(index);
 }
 
 void Adapter::dataAppended() {

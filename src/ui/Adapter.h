@@ -24,9 +24,12 @@ class Adapter {
   virtual int getCount() const = 0;
   // The item's row, made when it is first asked for.
   RowView* getView(int index);
+  // Makes all rows now, so that none is made while the list scrolls.
+  void perloadAll();
 
  protected:
   virtual Own<RowView> makeView(int index) = 0;
+  virtual bool keepsRows() const { return true; }
   // After the data has changed.
   void dataAppended();
   void dataChanged();
@@ -75,4 +78,14 @@ class CacheAdapter : public Adapter {
 
  private:
   std::vector<Item> m_data;
+};
+
+// For very long lists: a row ends when it leaves the view, and is made anew when it comes back.
+template <class View, class Item>
+class PlainAdapter : public CacheAdapter<View, Item> {
+ public:
+  using CacheAdapter<View, Item>::CacheAdapter;
+
+ protected:
+  bool keepsRows() const override { return false; }
 };

@@ -12,8 +12,8 @@ std::vector<PictureSource> pictures(const PictureSource& normal,
 }
 }  // namespace
 
-Button::Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile, ImageFormat fmt,
-               ImageFilter filter, std::optional<NinePatch> grid9)
+Button::Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile,
+               std::optional<ImageFormat> fmt, ImageFilter filter, std::optional<NinePatch> grid9)
     : Images(pictures(normalFile, disableFile), fmt, filter, grid9),
       m_hasDisabledPicture(disableFile.has_value()) {
   setEventTouch(this, [this](const Touch& touch) {

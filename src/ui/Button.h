@@ -16,7 +16,7 @@ using ClickHandler = Handler<void(const Click&)>;
 class Button : public Images {
  public:
   explicit Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile = {},
-                  ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear,
+                  std::optional<ImageFormat> fmt = {}, ImageFilter filter = kFilterLinear,
                   std::optional<NinePatch> grid9 = {});
 
   void setEnable(bool enable);

@@ -4,9 +4,10 @@
 
 #include "ui/UIConfig.h"
 
-EditField::EditField(const std::string& text, const Color& textColor)
+EditField::EditField(const std::string& text, const ResText::Look& look)
     : m_value(text == " " ? "" : text),
-      m_textColor(textColor),
+      m_textColor{look.r, look.g, look.b},
+      m_lines(look.lines),
       m_hintText(UIConfig::current().hintText),
       m_hintTextColor(UIConfig::current().hintTextColor),
       m_maxClickOffset(UIConfig::current().maxClickOffset) {}
@@ -20,7 +21,10 @@ void EditField::setHintText(const std::string& str, Channel r, Channel g, Channe
 
 void EditField::setValue(const std::string& text) {
   m_value = text == " " || text == m_hintText ? "" : text;
-  m_value.empty() ? showText(m_hintText, m_hintTextColor) : showText(m_value, m_textColor);
+  if (m_value.empty())
+    showText(m_hintText, m_hintTextColor);
+  else
+    showText(m_value, m_textColor);
 }
 
 void EditField::onTap(const Touch& touch) {
@@ -41,5 +45,6 @@ void EditField::openEditor() {
     setValue(text);
     m_textChangeCallback.call(answer());
   };
-  m_editor = make<TextEditor>(m_value, m_maxLength, confirm, [this] { closeEditor(); });
+  m_editor = make<TextEditor>(
+      m_value, m_maxLength, confirm, [this] { closeEditor(); }, m_lines);
 }

@@ -29,7 +29,7 @@ class EditField {
 
  protected:
   using Color = std::array<double, 3>;
-  EditField(const std::string& text, const Color& textColor);
+  EditField(const std::string& text, const ResText::Look& look);
 
   // The player's text. Empty, blank, or the hint itself: the hint shows.
   void setValue(const std::string& text);
@@ -43,6 +43,7 @@ class EditField {
  private:
   std::string m_value;
   Color m_textColor;
+  TextLines m_lines;
   std::string m_hintText;
   Color m_hintTextColor;
   double m_maxClickOffset;

@@ -1,8 +1,8 @@
 #include "ui/EditText.h"
 
-EditText::EditText(const std::string& str, double width, double height, Align align,
-                   const std::string& fontName, double fontSize, double r, double g, double b)
-    : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {
+EditText::EditText(const std::string& str, double width, double height, std::optional<Align> align,
+                   const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+    : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, res().look()) {
   setEventTouch(this, [this](const Touch& touch) {
     onTap(touch);
     return false;
@@ -24,9 +24,9 @@ void EditText::onClose() {
   Text::onClose();
 }
 
-EditTextView::EditTextView(const std::string& str, double width, double height, Align align,
-                           const std::string& fontName, double fontSize, double r, double g, double b)
-    : TextView(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, {r, g, b}) {}
+EditTextView::EditTextView(const std::string& str, double width, double height, std::optional<Align> align,
+                           const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+    : TextView(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, res().look()) {}
 
 void EditTextView::setText(const std::string& str, std::optional<double> width,
                            std::optional<double> height) {

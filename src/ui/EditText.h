@@ -7,9 +7,9 @@
 // One line that the player can change. An empty field answers one blank.
 class EditText : public Text, public EditField {
  public:
-  explicit EditText(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
-                    double g = 0, double b = 0);
+  explicit EditText(const std::string& str, double width = 0, double height = 0,
+                    std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
+                    Real r = {}, Real g = {}, Real b = {});
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;
@@ -27,9 +27,9 @@ class EditText : public Text, public EditField {
 // Several lines that the player can change. An empty field answers the empty text.
 class EditTextView : public TextView, public EditField {
  public:
-  explicit EditTextView(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                        const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
-                        double g = 0, double b = 0);
+  explicit EditTextView(const std::string& str, double width = 0, double height = 0,
+                        std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
+                        Real r = {}, Real g = {}, Real b = {});
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;

@@ -2,13 +2,14 @@
 
 #include "engine/Log.h"
 
-Image::Image(const PictureSource& file, ImageFormat fmt, ImageFilter filter, std::optional<NinePatch> grid9)
+Image::Image(const PictureSource& file, std::optional<ImageFormat> fmt, ImageFilter filter,
+             std::optional<NinePatch> grid9)
     : Image(std::make_shared<ResImage>(file, fmt, filter), grid9) {}
 
 Image::Image(std::shared_ptr<ResImage> res, std::optional<NinePatch> grid9)
     : DrawingImage(res, grid9), m_res(res) {}
 
-void Image::setFile(const PictureSource& file, ImageFormat format, ImageFilter filter) {
+void Image::setFile(const PictureSource& file, std::optional<ImageFormat> format, ImageFilter filter) {
   m_res->setFile(file, format, filter);
 }
 
@@ -27,7 +28,7 @@ int Image::shownIndex() const {
   return DrawingImage::shownIndex();
 }
 
-Images::Images(const std::vector<PictureSource>& files, ImageFormat fmt, ImageFilter filter,
+Images::Images(const std::vector<PictureSource>& files, std::optional<ImageFormat> fmt, ImageFilter filter,
                std::optional<NinePatch> grid9)
     : Image(files.at(0), fmt, filter, grid9), m_count(int(files.size())) {
   for (int i = 1; i < m_count; ++i) addImage(std::make_shared<ResImage>(files[i], fmt, filter), i);

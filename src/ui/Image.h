@@ -8,11 +8,12 @@
 // One picture. Its size begins as the picture's own.
 class Image : public DrawingImage {
  public:
-  explicit Image(const PictureSource& file, ImageFormat fmt = kRGBA8888, ImageFilter filter = kFilterLinear,
-                 std::optional<NinePatch> grid9 = {});
+  explicit Image(const PictureSource& file, std::optional<ImageFormat> fmt = {},
+                 ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
   // Another picture in the same place: the drawing keeps its size.
-  void setFile(const PictureSource& file, ImageFormat format = kRGBA8888, ImageFilter filter = kFilterLinear);
+  void setFile(const PictureSource& file, std::optional<ImageFormat> format = {},
+               ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
   // A picture in front of the widget's own, until it is taken off with an empty file. What the remote shows
@@ -34,7 +35,7 @@ class Image : public DrawingImage {
 // Several pictures, one shown at a time.
 class Images : public Image {
  public:
-  explicit Images(const std::vector<PictureSource>& files, ImageFormat fmt = kRGBA8888,
+  explicit Images(const std::vector<PictureSource>& files, std::optional<ImageFormat> fmt = {},
                   ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
   void setImageIndex(int index) override;

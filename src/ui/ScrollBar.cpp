@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "ui/UIConfig.h"
-
 namespace {
 constexpr int kFadeSlot = 0;
 }
 
 ScrollBar::ScrollBar(Direction direction, double width)
-    : Image(UIConfig::current().scrollBarImage, kRGBA8888, kFilterLinear,
+    : Image(UIConfig::current().scrollBarImage, std::nullopt, kFilterLinear,
             direction == kVertical ? NinePatch{2, 2, 4, 4} : NinePatch{4, 4, 2, 2}),
       m_direction(direction) {
   setAlign(direction == kVertical ? kAlignTopRight : kAlignBottomLeft);
@@ -19,11 +17,14 @@ ScrollBar::ScrollBar(Direction direction, double width)
 }
 
 void ScrollBar::setWidth(double width) {
-  m_direction == kVertical ? setSize(width, std::nullopt) : setSize(std::nullopt, width);
+  if (m_direction == kVertical)
+    setSize(width, std::nullopt);
+  else
+    setSize(std::nullopt, width);
 }
 
 void ScrollBar::setScrollPos(double frameLength, double viewLength, double offset) {
-  const double smallest = UIConfig::current().scrollBarSmallestLength;
+  const double smallest = tuning.smallestLength;
   double length = frameLength * frameLength / viewLength;
   double start = -offset / viewLength * frameLength;
   // Pulled past an end, the bar shrinks there.
@@ -34,13 +35,18 @@ void ScrollBar::setScrollPos(double frameLength, double viewLength, double offse
     length = std::max(frameLength - start, smallest);
     start = frameLength - length;
   }
-  m_direction == kVertical ? setPos(0, start) : setPos(start, 0);
-  m_direction == kVertical ? setSize(std::nullopt, length) : setSize(length, std::nullopt);
+  if (m_direction == kVertical) {
+    setPos(0, start);
+    setSize(std::nullopt, length);
+  } else {
+    setPos(start, 0);
+    setSize(length, std::nullopt);
+  }
   removeProp(kFadeSlot);
   setVisible(true);
 }
 
 void ScrollBar::fadeOut() {
   removeProp(kFadeSlot);
-  addPropTransparency(kFadeSlot, kAnimNormal, UIConfig::current().scrollBarInvisibleTime, 0, 1, 0);
+  addPropTransparency(kFadeSlot, kAnimNormal, tuning.invisibleTime, 0, 1, 0);
 }

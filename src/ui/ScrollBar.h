@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/Image.h"
+#include "ui/UIConfig.h"
 
 // Shows along an edge which part of the content is in view, and fades when nothing moves.
 class ScrollBar : public Image {
@@ -10,6 +11,8 @@ class ScrollBar : public Image {
   void setWidth(double width);
   void setScrollPos(double frameLength, double viewLength, double offset);
   void fadeOut();
+
+  UIConfig::ScrollBarTuning tuning = UIConfig::current().scrollBar;
 
  private:
   Direction m_direction;

@@ -1,6 +1,7 @@
 #include "ui/ScrollView.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "ui/UIConfig.h"
 
@@ -13,7 +14,7 @@ ScrollView::ScrollView(double x, double y, double w, double h, bool autoPosition
   setEventTouch(this, [](const Touch&) { return false; });
   setEventDrag(this, [this](const Touch& touch) {
     // Children may have got their places and sizes after they were added.
-    if (touch.action == kFingerDown) update();
+    if (touch.action == kFingerDown && !m_scroller.isMarginRebounding()) update();
     m_scroller.onEventTouch(touch);
   });
 }
@@ -49,6 +50,16 @@ double ScrollView::getViewLength() const {
 void ScrollView::showOffset(double offset) {
   const Point place = pointAt(offset, 0);
   m_mainNode->setPos(place.x, place.y);
+}
+
+void ScrollView::onScroll(ScrollerStatus status, double offset) {
+  ScrollableNode::onScroll(status, offset);
+  const bool is = m_scroller.isMarginRebounding(), was = std::exchange(m_wasMarginRebounding, is);
+  if (!is) return;
+  const Align side = getDirection() == kVertical ? (offset >= 0 ? kAlignTop : kAlignBottom)
+                                                 : (offset >= 0 ? kAlignLeft : kAlignRight);
+  if (!was) m_marginCallback.call(kScrollerStatusStart, side);
+  if (status == kScrollerStatusStop) m_marginCallback.call(status, side);
 }
 
 void ScrollView::reviseSize() {

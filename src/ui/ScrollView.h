@@ -11,6 +11,12 @@ class ScrollView : public ScrollableNode {
   // The content. Its owner may move it; the view places it anew at the next scrolling.
   Node* mainNode() const { return m_mainNode; }
 
+  // Hears the start and the stop of a rebound to a margin, and at which side of the view it is.
+  void setOnMarginRebounding(const Object* owner,
+                             std::function<void(ScrollerStatus status, Align side)> func) {
+    m_marginCallback = {owner, std::move(func)};
+  }
+
   Own<DrawingBase> removeChild(DrawingBase* child) override;
   void removeAllChildren() override;
   std::vector<DrawingBase*> getChildren() const override { return m_mainNode->getChildren(); }
@@ -22,9 +28,12 @@ class ScrollView : public ScrollableNode {
   void attach(Own<DrawingBase> child) override;
   double getViewLength() const override;
   void showOffset(double offset) override;
+  void onScroll(ScrollerStatus status, double offset) override;
   void reviseSize() override;
 
  private:
   bool m_autoPositionChildren;
   Node* m_mainNode;
+  bool m_wasMarginRebounding = false;
+  Handler<void(ScrollerStatus, Align)> m_marginCallback;
 };

@@ -22,6 +22,14 @@ class ScrollableNode : public Node {
   bool canScroll() const { return m_scroller.canScroll(); }
   // A page on or back: it begins or ends with a whole line, and nothing passes by unread.
   void turnPage(bool onward);
+  // At once.
+  void gotoTop() { m_scroller.jumpTo(0); }
+  void gotoBottom() { m_scroller.jumpTo(-getViewLength()); }
+  void stop() { m_scroller.stop(); }
+
+  // For who wants to tune them. There is a bar only while there is something to scroll.
+  Scroller& getScroller() { return m_scroller; }
+  ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 
   void setVisible(bool visible) override;
 
@@ -30,6 +38,8 @@ class ScrollableNode : public Node {
   virtual double getViewLength() const = 0;
   virtual double getUnitLength() const { return 1; }
   virtual void showOffset(double offset) = 0;
+  // At every step of the scroller. A derived class calls this one first.
+  virtual void onScroll(ScrollerStatus status, double offset);
 
   double along(Point point) const { return m_direction == kVertical ? point.y : point.x; }
   double across(Point point) const { return m_direction == kVertical ? point.x : point.y; }
@@ -56,7 +66,6 @@ class ScrollableNode : public Node {
   std::vector<Rect> lines() const;
   void hideCutLines(bool hide);
   void removeScrollBar();
-  void onScroll(ScrollerStatus status, double offset);
 
   Direction m_direction;
   double m_scrollBarWidth;

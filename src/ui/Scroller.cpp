@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ui/UIConfig.h"
-
 namespace {
 // A release flips only when the event before it moved the content by more than this.
 constexpr double kSlowStep = 8;
@@ -20,24 +18,32 @@ Scroller::Range Scroller::content() const {
 }
 
 Scroller::Range Scroller::pulled() const {
-  const double over = m_frameLength * UIConfig::current().flippingOverFactor;
+  const double over = tuning.reboundFrames < 1 ? 0 : m_frameLength * tuning.flippingOverFactor;
   const Range range = content();
   return {range.lowest - over, range.highest + over};
 }
 
 double Scroller::toUnitEdge(double offset, double direction) const {
-  const double factor = UIConfig::current().unitTurningFactor;
+  const double factor = tuning.unitTurningFactor;
   const double turning = (direction < 0 ? factor : 1 - factor) * m_unitLength;
   const double units = std::floor(std::abs(offset) / m_unitLength);
   const double into = std::abs(offset) - units * m_unitLength;
   return std::copysign((into >= turning ? units + 1 : units) * m_unitLength, offset);
 }
 
-// From where the content is to where it may rest.
-double Scroller::wayBack(double direction) const {
+double Scroller::restingPlace(double direction) const {
   const Range range = content();
-  return (range.holds(m_offset) ? range.clip(toUnitEdge(m_offset, direction)) : range.clip(m_offset)) -
-         m_offset;
+  return range.clip(range.holds(m_offset) ? toUnitEdge(m_offset, direction) : m_offset);
+}
+
+// False when the content stays where it is.
+bool Scroller::rebound(double direction) {
+  const Range margins{content().lowest - m_forwardMargin, m_backwardMargin};
+  m_isMarginRebounding = !margins.holds(m_offset);
+  const double place = m_isMarginRebounding ? margins.clip(m_offset) : restingPlace(direction);
+  if (place == m_offset || tuning.reboundFrames < 1) return false;
+  moveTo(place, tuning.reboundFrames);
+  return true;
 }
 
 void Scroller::report(ScrollerStatus status) {
@@ -50,14 +56,15 @@ void Scroller::setLengths(double frame, double view, double unit) {
   if (!canScroll()) {
     reset();
   } else if (!m_touching && !content().holds(destination())) {
-    move(content().clip(m_offset) - m_offset, UIConfig::current().reboundFrames);
+    m_isMarginRebounding = false;
+    moveTo(content().clip(m_offset), tuning.reboundFrames);
   }
 }
 
 void Scroller::reset() {
   m_motion.reset();
   m_ticker.reset();
-  m_touching = false;
+  m_touching = m_isMarginRebounding = false;
   m_offset = 0;
   m_status = kScrollerStatusStop;
 }
@@ -65,13 +72,14 @@ void Scroller::reset() {
 void Scroller::jumpTo(double offset) {
   m_motion.reset();
   m_ticker.reset();
+  m_isMarginRebounding = false;
   m_offset = content().clip(offset);
   report(kScrollerStatusStop);
 }
 
 void Scroller::glideTo(double offset) {
-  const double length = content().clip(offset) - m_offset;
-  if (length != 0) move(length, UIConfig::current().flippingFrames);
+  m_isMarginRebounding = false;
+  if (content().clip(offset) != m_offset) moveTo(content().clip(offset), tuning.flippingFrames);
 }
 
 void Scroller::stop() {
@@ -85,7 +93,7 @@ void Scroller::onEventTouch(const Touch& touch) {
   const double at = m_direction == kVertical ? touch.y : touch.x;
   if (touch.action == kFingerDown) {
     stop();
-    m_touching = true;
+    m_touching = true, m_isMarginRebounding = false;
     m_pressTime = FrameClock::getInstance().now();
     m_pressPos = m_lastPos = at;
     m_lastStep = 0;
@@ -109,31 +117,31 @@ void Scroller::follow(double change, FingerAction action) {
 }
 
 void Scroller::release(double change) {
-  const UIConfig& config = UIConfig::current();
-  if (const auto length = flip(change)) return move(*length, config.flippingFrames);
-  const double back = wayBack(m_lastPos - m_pressPos);
-  back != 0 ? move(back, config.reboundFrames) : report(kScrollerStatusStop);
+  if (const auto end = flip(change)) return moveTo(*end, tuning.flippingFrames);
+  if (!rebound(m_lastPos - m_pressPos)) report(kScrollerStatusStop);
 }
 
-// How far a quick gesture carries the content on; nothing when it was none.
+// Where a quick gesture carries the content; nothing when it was none.
 std::optional<double> Scroller::flip(double change) const {
-  const UIConfig& config = UIConfig::current();
+  if (tuning.flippingFrames < 1) return std::nullopt;
   const double elapsed = FrameClock::getInstance().now() - m_pressTime, travel = m_lastPos - m_pressPos;
   const bool turnedBack = m_lastStep * change < 0 || travel * change < 0;
   if (elapsed <= kShortestGesture || std::abs(m_lastStep) <= kSlowStep || turnedBack) return std::nullopt;
-  const double speed = travel / (elapsed / 1000) * config.flippingSpeedFactor;
-  const double length = speed * config.flippingFrames / 2;
+  const double speed = travel / (elapsed / 1000) * tuning.flippingSpeedFactor;
+  const double length = speed * tuning.flippingFrames / 2;
   const double target = m_offset + length;
-  const double end = pulled().holds(target) ? toUnitEdge(target, length) : pulled().clip(target);
+  const double end = pulled().clip(pulled().holds(target) ? toUnitEdge(target, length) : target);
   const bool onward = (end - m_offset) * length > 0;
-  if (!onward || std::abs(end - m_offset) <= 1 || std::abs(wayBack(travel)) >= 1) return std::nullopt;
-  return end - m_offset;
+  if (!onward || std::abs(end - m_offset) <= 1 || std::abs(restingPlace(travel) - m_offset) >= 1)
+    return std::nullopt;
+  return end;
 }
 
 // Slows down evenly and ends exactly at its destination.
-void Scroller::move(double length, int frames) {
+void Scroller::moveTo(double destination, int frames) {
+  const double length = destination - m_offset;
   frames = std::max(frames, 1);
-  m_motion = Motion{m_offset + length, 2 * length / frames, 2 * length / frames / frames, frames};
+  m_motion = Motion{destination, 2 * length / frames, 2 * length / frames / frames, frames};
   m_ticker = callEachFrame(nullptr, [this](int) { onFrame(); });
 }
 
@@ -148,7 +156,6 @@ void Scroller::onFrame() {
   m_offset = motion.destination;
   m_motion.reset();
   m_ticker.reset();
-  const double back = wayBack(m_offset - before);
-  if (back != 0) move(back, UIConfig::current().reboundFrames);
-  report(back != 0 ? kScrollerStatusMoving : kScrollerStatusStop);
+  const bool goesOn = !m_isMarginRebounding && rebound(m_offset - before);
+  report(goesOn ? kScrollerStatusMoving : kScrollerStatusStop);
 }

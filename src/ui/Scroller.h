@@ -5,6 +5,7 @@
 
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
+#include "ui/UIConfig.h"
 
 // Turns fingers into one offset along an axis: content follows the finger, flips on after a quick release,
 // can be pulled a little past its ends and springs back, and comes to rest on the edge of a unit.
@@ -14,6 +15,15 @@ class Scroller {
  public:
   using Report = std::function<void(ScrollerStatus status, double offset)>;  // at every change
   Scroller(Direction direction, Report report) : m_direction(direction), m_report(std::move(report)) {}
+
+  UIConfig::ScrollerTuning tuning = UIConfig::current().scroller;
+  // Content that was pulled further than this past its end or its start springs back only so far, and stays
+  // there until it is moved or its lengths are set.
+  void setReboundMargin(double forwardMargin, double backwardMargin) {
+    m_forwardMargin = forwardMargin, m_backwardMargin = backwardMargin;
+  }
+  // On its way back to a margin, or held there.
+  bool isMarginRebounding() const { return m_isMarginRebounding; }
 
   void setDirection(Direction direction) { m_direction = direction; }
   // An offset that these lengths leave past an end springs back.
@@ -46,17 +56,20 @@ class Scroller {
   Range content() const;
   Range pulled() const;
   double toUnitEdge(double offset, double direction) const;
-  double wayBack(double direction) const;
+  double restingPlace(double direction) const;
+  bool rebound(double direction);
   void follow(double change, FingerAction action);
   void release(double change);
   std::optional<double> flip(double change) const;
-  void move(double length, int frames);
+  void moveTo(double destination, int frames);
   void onFrame();
   void report(ScrollerStatus status);
 
   Direction m_direction;
   Report m_report;
   double m_frameLength = 0, m_viewLength = 0, m_unitLength = 1;
+  double m_forwardMargin = 0, m_backwardMargin = 0;
+  bool m_isMarginRebounding = false;
   double m_offset = 0;
   ScrollerStatus m_status = kScrollerStatusStop;
 

@@ -5,21 +5,15 @@
 
 #include "ui/UIConfig.h"
 
-namespace {
-const std::string& either(const std::string& file, const std::string& otherwise) {
-  return file.empty() ? otherwise : file;
-}
-}  // namespace
-
 Slider::Slider(double width, double height, const std::string& bgImage, const std::string& fgImage,
                const std::string& buttonImage, std::optional<NinePatch> grid9) {
   const UIConfig& config = UIConfig::current();
   const auto image = [&](const std::string& file, std::optional<NinePatch> grid) {
-    return addChild(make<Image>(file, kRGBA8888, kFilterLinear, grid));
+    return addChild(make<Image>(file, std::nullopt, kFilterLinear, grid));
   };
-  m_bg = image(either(bgImage, config.sliderBgImage), grid9);
-  m_fg = image(either(fgImage, config.sliderFgImage), grid9);
-  m_button = image(either(buttonImage, config.sliderButtonImage), {});
+  m_bg = image(orDefault(bgImage, config.sliderBgImage), grid9);
+  m_fg = image(orDefault(fgImage, config.sliderFgImage), grid9);
+  m_button = image(orDefault(buttonImage, config.sliderButtonImage), {});
   const Point natural = m_bg->getSize();
   m_bg->setFillParent(true, true);
   m_fg->setFillParent(true, true);
@@ -34,9 +28,9 @@ Slider::Slider(double width, double height, const std::string& bgImage, const st
 void Slider::setImages(const std::string& bgImage, const std::string& fgImage,
                        const std::string& buttonImage) {
   const UIConfig& config = UIConfig::current();
-  m_bg->setFile(either(bgImage, config.sliderBgImage));
-  m_fg->setFile(either(fgImage, config.sliderFgImage));
-  m_button->setFile(either(buttonImage, config.sliderButtonImage));
+  m_bg->setFile(orDefault(bgImage, config.sliderBgImage));
+  m_fg->setFile(orDefault(fgImage, config.sliderFgImage));
+  m_button->setFile(orDefault(buttonImage, config.sliderButtonImage));
 }
 
 void Slider::setProgress(double progress) {

@@ -89,6 +89,11 @@ void TableView::showOffset(double offset) {
   }
 }
 
+void TableView::onScroll(ScrollerStatus status, double offset) {
+  ScrollableNode::onScroll(status, offset);
+  if (!m_views.empty()) m_scrollCallback.call(status, int(m_views.begin()->first), int(m_views.size()));
+}
+
 void TableView::releaseView(int index) {
   const auto view = m_views.find(index);
   if (view == m_views.end()) return;

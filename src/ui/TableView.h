@@ -28,6 +28,11 @@ class TableView : public ScrollableNode {
   void setOnItemClick(const Object* owner, std::function<void(RowView& view, int index)> func) {
     m_itemEventCallback = {owner, std::move(func)};
   }
+  // At every step of scrolling: the first item that has a row now, and how many have one.
+  using OnScroll = void(ScrollerStatus status, int firstItem, int rows);
+  void setOnScroll(const Object* owner, std::function<OnScroll> func) {
+    m_scrollCallback = {owner, std::move(func)};
+  }
   void setDirection(Direction direction) override;
 
   // At once, so that the item is the first in view, as far as the list's end allows.
@@ -48,13 +53,15 @@ class TableView : public ScrollableNode {
   double getViewLength() const override;
   double getUnitLength() const override;
   void showOffset(double offset) override;
+  void onScroll(ScrollerStatus status, double offset) override;
+  // Other data or another adapter: the list begins anew.
+  virtual void onChangeData();
   void reviseSize() override;
   std::optional<Rect> window() const override;
 
  private:
   friend class Adapter;
   void onAppendData();
-  void onChangeData();
   void onUpdateData();
   void releaseView(int index);
   void releaseAllViews();
@@ -73,6 +80,7 @@ class TableView : public ScrollableNode {
   double m_maxClickOffset;
   Point m_press;
   Handler<void(RowView&, int)> m_itemEventCallback;
+  Handler<OnScroll> m_scrollCallback;
 };
 
 // The list of the screens: one item below the other.

@@ -1,8 +1,8 @@
 #include "ui/Text.h"
 
-Text::Text(const std::string& str, double width, double height, Align align, const std::string& fontName,
-           double fontSize, double r, double g, double b)
-    : Text(str, width, height, {align, fontName, fontSize, r, g, b, kTextSingleLine}) {}
+Text::Text(const std::string& str, double width, double height, std::optional<Align> align,
+           const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+    : Text(str, width, height, ResText::lookOf(align, fontName, fontSize, r, g, b, kTextSingleLine)) {}
 
 Text::Text(const std::string& str, double width, double height, const ResText::Look& look)
     : Text(orBlank(str), std::make_shared<ResText>(orBlank(str), width, height, look)) {}

@@ -12,9 +12,8 @@ inline std::string orBlank(const std::string& str) {
 // One line of text. A size of 0 fits the text; a text that is wider than its region widens the drawing.
 class Text : public DrawingImage {
  public:
-  explicit Text(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
-                double g = 0, double b = 0);
+  explicit Text(const std::string& str, double width = 0, double height = 0, std::optional<Align> align = {},
+                const std::string& fontName = "", Real fontSize = {}, Real r = {}, Real g = {}, Real b = {});
 
   // Without a size the text is laid out in the region that was last given.
   virtual void setText(const std::string& str, std::optional<double> width = {},

@@ -14,6 +14,7 @@
 namespace {
 constexpr double kMargin = 48, kGap = 8, kKeyWidth = 84, kKeyHeight = 68, kLineHeight = 72, kTextSize = 40;
 constexpr double kInnerWidth = 10 * kKeyWidth + 9 * kGap;
+constexpr const char* kLineBreakSign = "¶";
 constexpr NinePatch kKeyBorders{30, 30, 34, 34};
 
 double widthOf(const std::string& text) {
@@ -24,7 +25,8 @@ double widthOf(const std::string& text) {
 }  // namespace
 
 TextEditor::TextEditor(const std::string& text, int maxLength,
-                       std::function<void(const std::string&)> confirm, std::function<void()> cancel)
+                       std::function<void(const std::string&)> confirm, std::function<void()> cancel,
+                       TextLines lines)
     : m_maxLength(maxLength), m_confirm(std::move(confirm)), m_cancel(std::move(cancel)) {
   for (const std::string_view character : utf8Split(text)) m_characters.emplace_back(character);
   m_caret = m_characters.size();
@@ -56,12 +58,15 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
   last.push_back({"空格", 1.5 * kKeyWidth, [this] { insert(" "); }});
   last.push_back({"删除", 1.5 * kKeyWidth, [this] { change(Edit::Erase); }});
   addRow(top + 3 * step, std::move(last));
-  addRow(top + 4 * step, {{"取消", 3 * kKeyWidth, [this] { m_cancel(); }},
-                          {"确定", 3 * kKeyWidth, [this] {
-                             std::string whole;
-                             for (const std::string& character : m_characters) whole += character;
-                             m_confirm(whole);
-                           }}});
+  std::vector<EditorKey> ends = {{"取消", 3 * kKeyWidth, [this] { m_cancel(); }},
+                                 {"确定", 3 * kKeyWidth, [this] {
+                                    std::string whole;
+                                    for (const std::string& character : m_characters) whole += character;
+                                    m_confirm(whole);
+                                  }}};
+  if (lines == kTextMultiLines)
+    ends.insert(ends.begin() + 1, {"换行", 3 * kKeyWidth, [this] { insert("\n"); }});
+  addRow(top + 4 * step, std::move(ends));
   chooseConfirm();
   show();
   addToRoot();
@@ -188,8 +193,10 @@ void TextEditor::change(Edit edit) {
 
 void TextEditor::show() {
   std::string whole, before;
-  for (size_t i = 0; i < m_characters.size(); ++i) (i < m_caret ? before : whole) += m_characters[i];
-  whole = before + whole;
+  for (size_t i = 0; i < m_characters.size(); ++i) {
+    whole += m_characters[i] == "\n" ? kLineBreakSign : m_characters[i];
+    if (i < m_caret) before = whole;
+  }
   const double caret = widthOf(before), room = m_line->getSize().x;
   // A long text moves so that the caret stays in view.
   const double x = std::min(0., room - caret - m_caretMark->getSize().x);

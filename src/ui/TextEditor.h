@@ -12,7 +12,7 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
  public:
   // A maxLength below 0 is none. The function hears a confirmed text; a cancelled one is forgotten.
   TextEditor(const std::string& text, int maxLength, std::function<void(const std::string& text)> confirm,
-             std::function<void()> cancel);
+             std::function<void()> cancel, TextLines lines = kTextSingleLine);
 
   void typed(const std::string& utf8) override;
   void edit(Edit edit) override;

@@ -3,12 +3,12 @@
 #include "ui/Text.h"
 #include "ui/UIConfig.h"
 
-TextView::TextView(const std::string& str, double width, double height, Align align,
-                   const std::string& fontName, double fontSize, double r, double g, double b)
+TextView::TextView(const std::string& str, double width, double height, std::optional<Align> align,
+                   const std::string& fontName, Real fontSize, Real r, Real g, Real b)
     : ScrollableNode(kVertical, UIConfig::current().scrollBarWidth),
       m_str(orBlank(str)),
       m_res(std::make_shared<ResText>(m_str, width, height,
-                                      ResText::Look{align, fontName, fontSize, r, g, b, kTextMultiLines})) {
+                                      ResText::lookOf(align, fontName, fontSize, r, g, b, kTextMultiLines))) {
   m_drawing = addPart(make<DrawingImage>(m_res));
   setSize(width > 0 ? width : m_res->getWidth(), height > 0 ? height : m_res->getHeight());
   setEventTouch(this, [this](const Touch& touch) {

@@ -6,15 +6,16 @@
 class TextView : public ScrollableNode {
  public:
   // A height of 0 is that of the text.
-  explicit TextView(const std::string& str, double width = 0, double height = 0, Align align = kAlignLeft,
-                    const std::string& fontName = "", double fontSize = kDefaultFontSize, double r = 0,
-                    double g = 0, double b = 0);
+  explicit TextView(const std::string& str, double width = 0, double height = 0,
+                    std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
+                    Real r = {}, Real g = {}, Real b = {});
 
   // Without a width or height the view keeps its own.
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual std::string getText() const { return m_str; }
   void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
+  const ResText& res() const { return *m_res; }
 
  protected:
   virtual void onEventTouch(const Touch& touch) { m_scroller.onEventTouch(touch); }

@@ -17,17 +17,36 @@ struct UIConfig {
 
   double scrollBarWidth = 8;  // below 1: none
   double scrollViewScrollBarWidth = 8;
-  std::string scrollBarImage = "ui/scroll.png";
-  double scrollBarInvisibleTime = 300;  // milliseconds of fading
-  double scrollBarSmallestLength = 8;
+  double viewPagerScrollBarWidth = 0;
 
-  int flippingFrames = 20;
-  double flippingSpeedFactor = 0.01;  // layout units a frame, of units a second
-  double flippingOverFactor = 0.3;    // how far content can be pulled past its ends, of the frame's length
-  int reboundFrames = 20;
-  double unitTurningFactor = 0.35;  // how far into the next unit a motion must carry to end there
+  struct ScrollBarTuning {
+    double invisibleTime = 300;  // milliseconds of fading
+    double smallestLength = 8;
+  } scrollBar;
+  std::string scrollBarImage = "ui/scroll.png";
+
+  struct ScrollerTuning {
+    int flippingFrames = 20;            // below 1: no flips
+    double flippingSpeedFactor = 0.01;  // layout units a frame, of units a second
+    double flippingOverFactor = 0.3;    // how far content can be pulled past its ends, of the frame's length
+    int reboundFrames = 20;  // below 1: nothing springs back, and nothing can be pulled past its ends
+    double unitTurningFactor = 0.35;  // how far into the next unit a motion must carry to end there
+  } scroller;
 
   std::string sliderBgImage = "ui/sliderBg.png";
   std::string sliderFgImage = "ui/sliderFg.png";
   std::string sliderButtonImage = "ui/sliderBtn.png";
+
+  // Unchecked and checked.
+  std::array<std::string, 2> checkBoxImages{"ui/checkBox1.png", "ui/checkBox2.png"};
+  std::array<std::string, 2> radioButtonImages{"ui/radioButton1.png", "ui/radioButton2.png"};
+
+  std::string switchOnImage = "ui/switchOn.png";
+  std::string switchOffImage = "ui/switchOff.png";
+  std::string switchButtonImage = "ui/switchButton.png";
 };
+
+// The picture that was given, or the default.
+inline const std::string& orDefault(const std::string& file, const std::string& otherwise) {
+  return file.empty() ? otherwise : file;
+}

@@ -28,8 +28,8 @@ Own<Image> createImgContainsWH(const PictureSource& imgDir, double x, double y, 
   return image;
 }
 
-Own<Images> createImages(const std::vector<PictureSource>& filenameArray, ImageFormat fmt, ImageFilter filter,
-                         std::optional<NinePatch> grid9) {
+Own<Images> createImages(const std::vector<PictureSource>& filenameArray, std::optional<ImageFormat> fmt,
+                         ImageFilter filter, std::optional<NinePatch> grid9) {
   return filenameArray.empty() ? nullptr : make<Images>(filenameArray, fmt, filter, grid9);
 }
 
@@ -56,9 +56,10 @@ TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std
   return {std::move(made), label};
 }
 
-Own<Text> createText(const std::string& str, double x, double y, double width, double height, Align align,
-                     double fontSize, double r, double g, double b) {
-  return createTextWhichCanStyle(str, x, y, width, height, align, "", fontSize, r, g, b);
+Own<Text> createText(const std::string& str, double x, double y, double width, double height,
+                     std::optional<Align> align, Text::Real fontSize, Text::Real r, Text::Real g,
+                     Text::Real b) {
+  return placed(make<Text>(str, width, height, align, "", fontSize, r, g, b), x, y);
 }
 
 Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height,

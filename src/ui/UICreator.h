@@ -15,7 +15,7 @@ Own<Image> createImg(const PictureSource& imgDir, double x = 0, double y = 0);
 Own<Image> createGrayscaleImg(const PictureSource& imgDir, double x = 0, double y = 0);
 Own<Image> createImgContainsWH(const PictureSource& imgDir, double x, double y, double w, double h);
 // None for an empty list.
-Own<Images> createImages(const std::vector<PictureSource>& filenameArray, ImageFormat fmt = kRGBA8888,
+Own<Images> createImages(const std::vector<PictureSource>& filenameArray, std::optional<ImageFormat> fmt = {},
                          ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
 using OnClick = std::function<void(const Click&)>;
@@ -34,8 +34,8 @@ TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std
                       double fontSize, double r, double g, double b);
 
 Own<Text> createText(const std::string& str, double x, double y, double width = 0, double height = 0,
-                     Align align = kAlignLeft, double fontSize = kDefaultFontSize, double r = 0, double g = 0,
-                     double b = 0);
+                     std::optional<Align> align = {}, Text::Real fontSize = {}, Text::Real r = {},
+                     Text::Real g = {}, Text::Real b = {});
 Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height,
                                   Align align, const std::string& fontName, double fontSize, double r,
                                   double g, double b);

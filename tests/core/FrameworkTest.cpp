@@ -1,7 +1,9 @@
 #include <fstream>
 
 #include "core/Framework.h"
+#include "core/GameString.h"
 #include "core/Json.h"
+#include "core/Res.h"
 #include "engine/DictStore.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -219,10 +221,81 @@ TEST(Pictures, areNotLookedForOutsideTheirFolders) {
   const std::string data = play.app.options().data;
   for (const char* file : {"/pictures/a/own.png", "/other.png"}) writeFileWhole(data + file, "picture");
   TextureStore& store = TextureStore::getInstance();
-  store.addFolder(data + "/pictures");
+  store.pushFrontFolder(data + "/pictures");
   EXPECT_TRUE(store.exists("a/own.png"));
   for (const char* path : {"../other.png", "a/../../other.png", "/a/own.png"})
     EXPECT_FALSE(store.exists(path)) << path;
+}
+
+TEST(SearchPaths, aFileInTheFrontFolderWins) {
+  Playground play;
+  const std::string front = play.app.options().data + "/front", back = play.app.options().data + "/back";
+  for (const std::string& folder : {back, front}) {
+    writeFileWhole(folder + "/both", "?");
+    writeFileWhole(folder + "/sizes.json", folder == front ? R"({"both": [1, 1]})" : R"({"both": [2, 2]})");
+    System::pushFrontImageSearchPath(folder);
+    System::pushFrontAudioSearchPath(folder);
+  }
+  writeFileWhole(back + "/one", "?");
+  EXPECT_EQ(ResImage("both").getWidth(), 1);
+  EXPECT_EQ(System::getAudioFullPath("both"), front + "/both");
+  EXPECT_EQ(System::getAudioFullPath("one"), back + "/one");
+
+  const auto write = [] { return ResText("字", 0, 0, {}).getWidth(); };
+  System::pushFrontFontSearchPath(back);
+  EXPECT_GT(write(), 0);
+  writeFileWhole(front + "/game.ttf", "no font");
+  System::pushFrontFontSearchPath(front);
+  EXPECT_THROW(write(), GameError);
+}
+
+TEST(Resources, takeTheDefaultsForWhatNobodyNames) {
+  Playground play;
+  const double width = ResImage("ui/switchOn.png").getWidth();
+  ResConfig::current() = {.fontName = kFontTextBold,
+                          .fontSize = 40,
+                          .textColor = {1, 2, 3},
+                          .textAlign = kAlignRight,
+                          .pathPicker = [](auto&) { return "ui/"; },
+                          .formatPicker = [](auto&, auto&) { return kRGBGray; }};
+  const ResText::Look look = ResText::lookOf({}, "", {}, {}, 0, {}, kTextSingleLine);
+  EXPECT_EQ(std::tuple(look.align, look.fontName, look.fontSize, look.r, look.g),
+            std::tuple(kAlignRight, "<b>", 40, 1, 0));
+  EXPECT_EQ(ResImage("switchOn.png").getWidth(), width);
+  EXPECT_EQ(ResImage("switchOn.png").format(), kRGBGray);
+  EXPECT_EQ(ResImage("switchOn.png", kRGB565).format(), kRGB565);
+  ResConfig::current() = {};
+}
+
+TEST(GameString, convertsFromACodePage) {
+  std::string gbk, utf8;
+  for (int i = 0; i < 100; ++i) gbk += "\xc2\xe9\xbd\xab", utf8 += "麻将";
+  EXPECT_EQ(GameString::convert2UTF8(gbk + "!\xc2", "gbk"), utf8 + "!\uFFFD");
+  EXPECT_THROW(GameString::convert2UTF8("a", "no page"), GameError);
+}
+
+TEST(AnimIndex, runsOverItsList) {
+  Playground play;
+  const auto value = make<AnimIndex>(kAnimNormal, 0, 3, 300, std::vector<double>{7, 5, 9});
+  for (const double entry : {7, 5, 9, 9}) {
+    play.pass(50);
+    EXPECT_EQ(value->getCurValue(), entry);
+    play.pass(40);
+  }
+}
+
+TEST(RawTouches, areToldOnlyWhileSwitchedOn) {
+  struct Ear : Object {
+    void hear(int action, double x, double, int) { heard.push_back({action, x}); }
+    std::vector<std::pair<int, double>> heard;
+  } ear;
+  Playground play;
+  play.framework.events.registerEvent(Event::RawTouch, &ear, &Ear::hear);
+  for (const bool on : {true, false}) {
+    System::switches().eventTouchRaw = on;
+    play.touch(30, 40);
+  }
+  EXPECT_EQ(ear.heard, (decltype(ear.heard){{kFingerDown, 30}, {kFingerUp, 30}}));
 }
 
 TEST(Switches, aWrongOneIsToldAtOnce) {

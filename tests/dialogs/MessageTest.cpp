@@ -72,6 +72,7 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   push({.type = RadioMsg::Broadcast, .times = -1, .msg = "urgent", .priority = 0});
   push({.type = RadioMsg::SmallHorn, .times = 1, .msg = "horn"});
   play.pass(100);
+  EXPECT_EQ(BroadcastMsgManager::getInstance().getCount(), 4);
   EXPECT_FALSE(bar->getVisible()) << "the screen is not the current one";
 
   marquee->play();

@@ -1,10 +1,12 @@
 #include "focus/TVTransiver.h"
 #include "support/Playground.h"
 #include "ui/EditText.h"
-#include "ui/ScrollView.h"
+#include "ui/GroupNode.h"
 #include "ui/Slider.h"
-#include "ui/TableView.h"
+#include "ui/Switch.h"
+#include "ui/TabView.h"
 #include "ui/UICreator.h"
+#include "ui/ViewPager.h"
 
 namespace {
 struct Row : RowView {
@@ -260,4 +262,33 @@ TEST_F(Focus, padsPressTheButtonOfEachKey) {
   EXPECT_EQ(clicks, "leftleft ");
   play.pass(80);
   EXPECT_EQ(clicks, "leftleft up ");
+}
+
+TEST_F(Focus, findsAndWorksChoicesAndPages) {
+  auto* radios = screen->addChild(make<RadioButtonGroup>());
+  for (const double y : {0, 100}) radios->addChild(make<RadioButton>())->setPos(0, y);
+  auto* toggle = screen->addChild(make<Switch>());
+  toggle->setPos(0, 200);
+  auto* pager = screen->addChild(make<ViewPager>(0, 300, 200, 100));
+  pager->setAdapter(std::make_unique<Rows>(std::vector{1, 2, 3}));
+  auto* tabs = screen->addChild(make<TabView>(0, 450, 200, 100));
+  for (int i = 0; i < 2; ++i) tabs->addChild(make<Node>());
+  list->within = screen;
+  highlight.setCurrentDefaultLists(list.get());
+
+  for (int i = 0; i < 3; ++i) {
+    ok();
+    play.pass(150);
+    highlight.moveDown();
+  }
+  highlight.moveRight();
+  highlight.moveDown();
+  highlight.moveDown();
+  play.pass(500);
+  EXPECT_EQ(radios->getResult(), 2);
+  EXPECT_FALSE(toggle->isChecked());
+  EXPECT_EQ(pager->getCurPage(), 1);
+  EXPECT_EQ(tabs->getCurIndex(), 2);
+  highlight.moveDown();
+  EXPECT_EQ(highlight.current(), radios->getItem(1)) << "behind the last tab it goes on";
 }

@@ -22,6 +22,15 @@ TEST_F(Web, carriesNamesWholeAndSigned) {
   EXPECT_FALSE(HttpModule::postParam("userRule", nullptr).contains("param"));
 }
 
+TEST_F(Web, putsAMethodOfTwoWordsIntoTheAddress) {
+  const std::pair<const char*, std::string> methods[] = {
+      {"a#b#c", "?m=a&p=b#c"}, {"a#", "?m=a"}, {"#b", "?m=b"}, {"#", ""}, {"ab", ""}};
+  for (const auto& [method, query] : methods)
+    EXPECT_EQ(HttpModule::urlOrganizer("/", method, kHttpPost), "/" + query);
+  EXPECT_EQ(HttpModule::urlOrganizer("/", "a#b", kHttpGet), "/");
+  EXPECT_FALSE(HttpModule::postParam("a#b", nullptr).contains("method"));
+}
+
 TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   start(R"([{"command": "requireLoginConfig", "fault": "delay", "seconds": 0.1, "times": 1},
             {"command": "getTuiJianProduct", "fault": "cut"},

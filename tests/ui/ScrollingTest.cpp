@@ -1,7 +1,8 @@
 #include "support/Playground.h"
 #include "ui/ScrollView.h"
-#include "ui/TableView.h"
+#include "ui/TabView.h"
 #include "ui/TextView.h"
+#include "ui/ViewPager.h"
 
 namespace {
 struct Row : RowView, Counted<Row> {
@@ -32,20 +33,40 @@ struct Lists : testing::Test {
 };
 }  // namespace
 
-TEST(ScrollView, canBePulledALittleAndSpringsBack) {
-  Playground play;
-  auto view = make<ScrollView>(0, 0, 200, 300);
-  view->addToRoot();
-  auto content = make<Node>();
-  content->setSize(200, 1000);
-  view->addChild(std::move(content));
+TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
+  const struct {
+    int reboundFrames;
+    double margin, by, pulled, rests;
+    std::vector<Align> told;  // at the start and the stop
+  } cases[] = {{20, 0, 500, 90, 0, {kAlignTop, kAlignTop}},
+               {20, 40, 500, 90, 40, {kAlignTop, kAlignTop}},
+               {20, 40, 30, 30, 0, {}},
+               {20, 40, -500, -790, -740, {kAlignBottom, kAlignBottom}},
+               {0, 0, 500, 0, 0, {}}};
+  for (const auto& c : cases) {
+    Playground play;
+    auto view = make<ScrollView>(0, 0, 200, 300);
+    view->addToRoot();
+    auto content = make<Node>();
+    content->setSize(200, 1000);
+    view->addChild(std::move(content));
+    view->getScroller().tuning.reboundFrames = c.reboundFrames;
+    view->getScroller().setReboundMargin(c.margin, c.margin);
+    std::vector<Align> told;
+    view->setOnMarginRebounding(nullptr, [&](ScrollerStatus status, Align side) {
+      EXPECT_EQ(status, told.empty() ? kScrollerStatusStart : kScrollerStatusStop);
+      told.push_back(side);
+    });
+    if (c.by < 0) view->gotoBottom();
 
-  play.finger(kFingerDown, 50, 50);
-  play.finger(kFingerMove, 50, 550);
-  EXPECT_EQ(view->mainNode()->getPos().y, 90);
-  play.finger(kFingerUp, 50, 550);
-  play.frames(20);
-  EXPECT_EQ(view->mainNode()->getPos().y, 0);
+    play.finger(kFingerDown, 50, 50);
+    play.finger(kFingerMove, 50, 50 + c.by);
+    EXPECT_EQ(view->mainNode()->getPos().y, c.pulled);
+    play.finger(kFingerUp, 50, 50 + c.by);
+    play.frames(60);
+    EXPECT_EQ(view->mainNode()->getPos().y, c.rests);
+    EXPECT_EQ(told, c.told) << c.by;
+  }
 }
 
 TEST(ScrollView, goesOnAfterAQuickGestureOnly) {
@@ -157,6 +178,16 @@ TEST_F(Lists, buildOnlyTheRowsInView) {
   EXPECT_LE(Counted<Row>::liveCount(), 10);
 }
 
+TEST_F(Lists, keepAsManyRowsAsTheirAdapterSays) {
+  fill(30)->perloadAll();
+  Graveyard::free();
+  EXPECT_EQ(Counted<Row>::liveCount(), 30);
+  list->setAdapter(std::make_unique<PlainAdapter<Row, int>>(std::vector<int>(30, 155)));
+  for (const int index : {10, 20, 1}) list->setShowingIndex(index);
+  Graveyard::free();
+  EXPECT_EQ(Counted<Row>::liveCount(), 5);
+}
+
 TEST_F(Lists, keepTheLitRowInViewWithItsNeighbours) {
   fill(10);
   const struct {
@@ -221,4 +252,48 @@ TEST_F(Lists, followTheirData) {
   list.reset();
   Graveyard::free();
   EXPECT_EQ(Counted<Row>::liveCount(), 0);
+}
+
+TEST(ViewPager, tellsEachOtherPageThatItRestsOn) {
+  Playground play;
+  auto pager = make<ViewPager>(0, 0, 100, 155);
+  pager->addToRoot();
+  pager->setAdapter(std::make_unique<Rows>(std::vector<int>(5, 155)));
+  std::string told;
+  pager->setOnPageChanged(nullptr, [&](int page, int previous) {
+    told += std::to_string(previous) + ">" + std::to_string(page) + " ";
+  });
+  for (const double to : {70, 40}) {
+    play.finger(kFingerDown, 90, 50);
+    play.finger(kFingerUp, to, 50);
+    play.frames(30);
+  }
+  for (const int page : {1, -1, 9, 2}) pager->setPage(page);
+  EXPECT_EQ(pager->getOffset(), -200);
+  pager->setAdapter(std::make_unique<Rows>(std::vector{155}));
+  pager->setPage(1);
+  EXPECT_EQ(told, "0>1 1>4 4>2 2>0 ");
+}
+
+TEST(TabView, restsOnItsTabsAndClosesTheirGaps) {
+  Playground play;
+  auto view = make<TabView>(0, 0, 200, 400);
+  view->addToRoot();
+  for (int i = 0; i < 3; ++i) view->addChild(make<Node>());
+  std::string told;
+  view->setTabChangedCallback(nullptr, [&](int index, int previous) {
+    told += std::to_string(previous) + ">" + std::to_string(index) + " ";
+  });
+  for (const double to : {380, 100, 100}) {
+    play.finger(kFingerDown, 50, 390);
+    play.finger(kFingerUp, 50, to);
+    play.frames(30);
+  }
+  EXPECT_EQ(view->getOffset(), -800);
+  view->removeChild(view->getTab(2));
+  play.frames(30);
+  EXPECT_EQ(view->getTab(2)->getAbsolutePos().y, 0);
+  EXPECT_EQ(told, "1>1 1>2 2>3 3>2 ");
+  view->setDirection(kHorizontal);
+  EXPECT_EQ(view->getTab(2)->getAbsolutePos().x, 200);
 }

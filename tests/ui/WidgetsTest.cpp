@@ -2,7 +2,9 @@
 #include "core/SceneLoader.h"
 #include "support/Playground.h"
 #include "ui/EditText.h"
+#include "ui/GroupNode.h"
 #include "ui/Slider.h"
+#include "ui/Switch.h"
 #include "ui/TextView.h"
 #include "ui/UICreator.h"
 #include "ui/Widgets.h"
@@ -83,6 +85,79 @@ TEST(Slider, followsItsKnob) {
   EXPECT_EQ(slider->getProgress(), 0);
 }
 
+TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
+  Playground play;
+  std::string told;
+  auto group = shown(make<CheckBoxGroup>(), 400, 100);
+  group->setOnChange(nullptr,
+                     [&](int index, bool on) { told += std::to_string(index) + (on ? "+ " : "- "); });
+  for (int i = 0; i < 3; ++i) {
+    CheckBox* box = group->addChild(make<CheckBox>());
+    box->setPos(0, i * 100);
+    box->addChild(make<Text>("label", 100, 40))->setPos(200, 0);
+    box->setOnChange(nullptr, [&](bool on) { told += on ? "alone+ " : "alone- "; });
+  }
+  group->addChild(make<Image>(kPicture));
+  for (const double y : {10, 110, 110}) play.touch(10, y);
+  play.touch(220, 210);
+  EXPECT_EQ(told, "1+ 2+ 2- 3+ ");
+  EXPECT_EQ(group->getResultPairs(), (std::vector{true, false, true})) << "a picture is no item";
+
+  const Own<DrawingBase> first = group->removeItemByIndex(1);
+  EXPECT_EQ(group->getResult(), std::vector{2});
+  group->setEnable(false);
+  told.clear();
+  for (const double y : {10, 110}) play.touch(10, y);
+  EXPECT_EQ(told, "alone- ");
+}
+
+TEST(RadioButtonGroup, hasAtMostOneChecked) {
+  Playground play;
+  std::string told;
+  auto group = shown(make<RadioButtonGroup>(), 400, 100);
+  group->setOnChange(nullptr, [&](int index, std::optional<int> previous) {
+    told += std::to_string(previous.value_or(0)) + ">" + std::to_string(index) + " ";
+  });
+  for (int i = 0; i < 3; ++i) group->addChild(make<RadioButton>())->setPos(0, i * 100);
+  for (const double y : {110, 210, 210}) play.touch(10, y);
+  group->getItem(1)->setChecked(true);
+  EXPECT_EQ(group->isSelected(3), false);
+
+  auto late = make<RadioButton>();
+  late->setChecked(true);
+  RadioButton* last = group->addChild(std::move(late));
+  EXPECT_EQ(group->getResult(), 4);
+  last->close();
+  play.frames(1);
+  play.touch(10, 10);
+  EXPECT_EQ(told, "0>2 2>3 0>1 ") << "calls tell nobody, and the selection went with its button";
+}
+
+TEST(Switch, flipsPastHalfOfItsTravel) {
+  Playground play;
+  auto toggle = shown(make<Switch>(220, 48), 1, 1);
+  EXPECT_EQ(toggle->getSize().y, 96);
+  toggle->setPos(200, 0);
+  int changes = 0;
+  toggle->setOnAction(nullptr, [&] { ++changes; });
+  const struct {
+    double from, by;
+    FingerAction end;
+    bool on;
+  } drags[] = {{400, 90, kFingerUp, true},
+               {400, -62, kFingerUp, true},
+               {400, -63, kFingerUp, false},
+               {400, 90, kFingerUp, false},
+               {220, 900, kFingerCancel, true}};
+  for (const auto& drag : drags) {
+    play.finger(kFingerDown, drag.from, 40);
+    play.finger(drag.end, drag.from + drag.by, 40);
+    EXPECT_EQ(toggle->isChecked(), drag.on) << drag.from << " by " << drag.by;
+  }
+  toggle->setChecked(false);
+  EXPECT_EQ(changes, 2);
+}
+
 TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
   Playground play;
   std::string told = "nothing";
@@ -120,7 +195,7 @@ TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
 
 TEST(EditText, canBeFilledWithTheRemoteAlone) {
   Playground play;
-  auto field = make<EditText>("", 300, 50);
+  auto field = make<EditTextView>("", 300, 50);
   field->openEditor();
   TextEditor& editor = TextEditor::getInstance();
   const auto press = [&](const std::string& label) {
@@ -132,20 +207,21 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
         if (lit() == label) return editor.key(Key::Ok);
     FAIL() << "no way to " << label;
   };
-  for (const char* label : {"m", "a", "空格", "9", "1", "删除", "确定"}) press(label);
+  for (const char* label : {"m", "a", "空格", "9", "1", "删除", "换行", "b", "确定"}) press(label);
   play.frames(1);
   EXPECT_FALSE(TextEditor::exists());
-  EXPECT_EQ(field->getText(), "ma 9");
+  EXPECT_EQ(field->getText(), "ma 9\nb");
 }
 
 TEST(Widgets, areBuiltFromLayouts) {
   Playground play;
   registerWidgets();
   for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView",
-                                 "ScrollView", "AutoScrollView", "ListView", "Slider"}) {
+                                 "ScrollView", "AutoScrollView", "ListView", "Slider", "ViewPager", "Switch",
+                                 "CheckBox", "CheckBoxGroup", "RadioButton", "RadioButtonGroup"}) {
     LayoutNode node;
     node.typeName = kind, node.name = "it", node.type = 1;
-    node.width = 200, node.height = 100, node.visible = 1, node.file = kPicture, node.string = "text";
+    node.width = 200, node.height = 80, node.visible = 1, node.file = kPicture, node.string = "text";
     const auto widget = SceneLoader::load(node);
     EXPECT_EQ(widget->className(), kind == "AutoScrollView" ? "ScrollView" : kind);
     EXPECT_EQ(widget->getSize().x, 200) << kind;

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "ui/Image.h"
+
+class GroupNode;
+
+// Two pictures, unchecked and checked. A touch on a child, such as its label, is a touch on the item.
+class GroupItem : public Images {
+ public:
+  bool isChecked() const { return getImageIndex() == 1; }
+  // Tells nobody.
+  virtual void setChecked(bool checked) { setImageIndex(checked); }
+  // A disabled item looks the same, and neither finger nor remote changes it.
+  void setEnable(bool enable) { m_enable = enable; }
+  // What a tap and OK do.
+  void click();
+
+ protected:
+  GroupItem(const std::vector<PictureSource>& files, std::optional<ImageFormat> fmt, ImageFilter filter,
+            std::optional<NinePatch> grid9);
+  GroupNode* group() const;
+  virtual void onClickAlone() {}
+  void attach(Own<DrawingBase> child) override;
+  void describeMore(nlohmann::json& node) const override;
+
+ private:
+  void takeTouchesOf(DrawingBase& drawing);
+
+  bool m_enable = true;
+};
+
+// Its children are its items, numbered from 1 in the order in which they came. Any other child is refused.
+class GroupNode : public Node {
+ public:
+  GroupItem* getItem(int index) const;
+  std::optional<int> getItemIndex(const GroupItem* item) const;
+  Own<DrawingBase> removeItemByIndex(int index) { return removeChild(getItem(index)); }
+  void clear();  // unchecks all
+  void setEnable(bool enable);
+
+ protected:
+  friend class GroupItem;
+  virtual void onItemClick(GroupItem& item) = 0;
+  std::vector<GroupItem*> items() const;
+  void attach(Own<DrawingBase> child) override;
+};
+
+class CheckBox : public GroupItem {
+ public:
+  // Without pictures it takes the defaults.
+  explicit CheckBox(const std::vector<PictureSource>& files = {}, std::optional<ImageFormat> fmt = {},
+                    ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
+
+  // Of a box in no group.
+  void setOnChange(const Object* owner, std::function<void(bool checked)> func) {
+    m_changeCallback = {owner, std::move(func)};
+  }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnChange(owner, [func = std::move(func)](bool) { func(); });
+  }
+
+ protected:
+  void onClickAlone() override;
+
+ private:
+  Handler<void(bool)> m_changeCallback;
+};
+
+class CheckBoxGroup : public GroupNode {
+ public:
+  void setChecked(int index, bool checked);  // tells nobody
+  std::optional<bool> isChecked(int index) const;
+  std::vector<int> getResult() const;  // the numbers of the checked boxes
+  std::vector<bool> getResultPairs() const;
+
+  void setOnChange(const Object* owner, std::function<void(int index, bool checked)> func) {
+    m_eventCallback = {owner, std::move(func)};
+  }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnChange(owner, [func = std::move(func)](int, bool) { func(); });
+  }
+
+ protected:
+  void onItemClick(GroupItem& item) override;
+
+ private:
+  Handler<void(int, bool)> m_eventCallback;
+};
+
+class RadioButton : public GroupItem {
+ public:
+  // Without pictures it takes the defaults.
+  explicit RadioButton(const std::vector<PictureSource>& files = {}, std::optional<ImageFormat> fmt = {},
+                       ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
+
+  // Checking it unchecks the others of its group.
+  void setChecked(bool checked) override;
+};
+
+// At most one of its buttons is checked: that one is the selection, and takes it along when it leaves.
+class RadioButtonGroup : public GroupNode {
+ public:
+  // Tells nobody. False when there is no such button or it is the selection already.
+  bool setSelected(int index);
+  std::optional<bool> isSelected(int index) const;
+  std::optional<int> getResult() const;
+
+  void setOnChange(const Object* owner, std::function<void(int index, std::optional<int> previous)> func) {
+    m_eventCallback = {owner, std::move(func)};
+  }
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    setOnChange(owner, [func = std::move(func)](int, std::optional<int>) { func(); });
+  }
+
+ protected:
+  void onItemClick(GroupItem& item) override;
+  void attach(Own<DrawingBase> child) override;
+
+ private:
+  Handler<void(int, std::optional<int>)> m_eventCallback;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/TableView.h"
+
+// A list from left to right whose items are whole pages, numbered from 0.
+class ViewPager : public TableView {
+ public:
+  ViewPager(double x, double y, double w, double h);
+
+  // At once. Beyond the end it stays on the last page.
+  void setPage(int pageIndex);
+  int getCurPage() const { return m_curPage; }
+  void setOnPageChanged(const Object* owner, std::function<void(int page, int previous)> func) {
+    m_pageChangedCallback = {owner, std::move(func)};
+  }
+
+ protected:
+  void onChangeData() override;
+
+ private:
+  using TableView::setOnScroll;  // the pager's own
+  void restOn(int page);
+
+  int m_curPage = 0;
+  Handler<void(int, int)> m_pageChangedCallback;
+};
