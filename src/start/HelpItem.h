@@ -3,11 +3,13 @@
 #include "core/DrawingBase.h"
 #include "core/Json.h"
 
-// A section of the help: a title, and rows of a label with a text beside it.
+// A section of the help: titles, the text of terms, and rows of a label with a text beside it and
+// perhaps a picture below.
 class HelpItem : public Node {
  public:
   HelpItem(double width, const JsonNode& section);
 
  private:
+  double addBelow(double y, Own<DrawingBase> part);  // gives its height
   double addRow(double y, const std::string& label, const std::string& text);
 };

@@ -23,8 +23,12 @@ constexpr int kLevel = 10;
 constexpr int kEvents = 8;
 std::string showEvent(DrawingBase& layer, int number) {
   const Type kind = number + 1 < kEvents ? Type(TYPE_PENG + number) : TYPE_BANKRUPT;
-  for (const LocalSeat seat : kLocalSeats)
-    kind == TYPE_BANKRUPT ? playBankruptAnim(layer, seat) : playGameAnim(layer, kind, seat, kSexWomen);
+  for (const LocalSeat seat : kLocalSeats) {
+    if (kind == TYPE_BANKRUPT)
+      playBankruptAnim(layer, seat);
+    else
+      playGameAnim(layer, kind, seat, kSexWomen);
+  }
   return eventSchedules().at(kind).name;
 }
 

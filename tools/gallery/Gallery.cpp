@@ -1,5 +1,7 @@
 #include "Gallery.h"
 
+#include "ChoicesPage.h"
+#include "ui/Looks.h"
 #include "ui/UICreator.h"
 
 namespace {
@@ -88,15 +90,17 @@ void Gallery::showButtons() {
   m_head->headImg = face;
 
   const auto button = [&](const std::string& text, double x, std::function<void()> click) {
-    Button* made =
-        place(UICreator::createTextBtn("Common/button.png", 0, 0, text, 32, 255, 255, 255).button, x, 30);
+    Button* made = place(UICreator::createBtn("Common/button.png"), x, 38);
+    made->setSize(196, 84);
+    Looks::label(*made, text);
     made->setOnAction(this, std::move(click));
     return made;
   };
-  m_open = button("弹出", 190, [this] { openPopup(); });
-  m_disabled = button("不可用", 454, [] {});
+  m_open = button("弹出", 164, [this] { openPopup(); });
+  m_disabled = button("不可用", 368, [] {});
   m_disabled->setEnable(false);
-  m_effects = button("特效", 718, [this] { m_popup = make<EffectsPage>(); });
+  m_effects = button("特效", 572, [this] { m_popup = make<EffectsPage>(); });
+  m_choices = button("选项", 776, [this] { m_popup = make<ChoicesPage>(); });
   Images* frames = place(UICreator::createImages({"ui/checkBox1.png", "ui/checkBox2.png"}), 990, 56);
   m_close = place(
       UICreator::createBtn("Common/close.png", 0, 0, this,
@@ -181,8 +185,9 @@ void Gallery::giveList() {
                 "Common/headShade_chosen.png"});
   m_lists->add({m_open, m_head, m_disabled, m_tabs[1], m_slider, MOVE_SCALE_PIC, 2, pressed, chosen});
   m_lists->add({m_disabled, m_open, m_effects, m_list, m_name, MOVE_SCALE_PIC, 3, pressed, chosen});
-  m_lists->add({m_effects, m_disabled, m_close, m_list, m_note, MOVE_SCALE_PIC, 13, pressed, chosen});
-  m_lists->add({m_close, m_effects, m_head, m_list, m_note, MOVE_SCALE_PIC, 4, "Common/close_pressed.png",
+  m_lists->add({m_effects, m_disabled, m_choices, m_list, m_name, MOVE_SCALE_PIC, 13, pressed, chosen});
+  m_lists->add({m_choices, m_effects, m_close, m_list, m_note, MOVE_SCALE_PIC, 14, pressed, chosen});
+  m_lists->add({m_close, m_choices, m_head, m_list, m_note, MOVE_SCALE_PIC, 4, "Common/close_pressed.png",
                 "Common/close_chosen.png"});
   m_lists->add({m_slider, nullptr, nullptr, m_open, m_tabs[0], VOICE_MUSIC_MOVE, 5, "",
                 "newHall/setting/progress_bar_chosen.png"});

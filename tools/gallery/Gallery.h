@@ -7,7 +7,7 @@
 #include "ui/Slider.h"
 #include "ui/TableView.h"
 
-// One screen with every widget on it, a popup over it, and a second page with the effects.
+// One screen with every widget on it, a popup over it, and two more pages: the effects and the choices.
 class Gallery : public Node {
  public:
   Gallery();
@@ -33,7 +33,7 @@ class Gallery : public Node {
 
   Node* m_wall;  // the part of the screen that every screen has
   Text* m_said;
-  Button *m_head, *m_open, *m_disabled, *m_effects, *m_close;
+  Button *m_head, *m_open, *m_disabled, *m_effects, *m_choices, *m_close;
   Slider* m_slider;
   Button *m_name, *m_note;
   std::array<Button*, 2> m_tabs;
@@ -41,6 +41,6 @@ class Gallery : public Node {
   ListView* m_list;
   Own<TVFocusList> m_lists;
 
-  Own<Node> m_popup;  // or the second page
+  Own<Node> m_popup;  // or another page
   Own<TVFocusList> m_popupLists;
 };

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "focus/TVFocusList.h"
+#include "ui/Levels.h"
+#include "ui/Text.h"
+
+// Check boxes, radio buttons, a switch, a pager and a tab view. The remote finds its own way here.
+class ChoicesPage : public Node {
+ public:
+  ChoicesPage();
+
+ protected:
+  void onClose() override;
+
+ private:
+  void showChoices();
+  void showPager();
+  void showTabs();
+  void say(const std::string& text) { m_said->setText(text); }
+
+  Node* m_wall;
+  Text* m_said;
+  Own<TVFocusList> m_lists = make<TVFocusList>("Choices", Levels::kWindow);
+};
