@@ -1,0 +1,113 @@
+#pragma once
+
+#include <algorithm>
+#include <any>
+#include <functional>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "core/Socket.h"
+#include "wire/Packet.h"
+
+class GameSocket;
+
+// The members of a GameSocket's chains. Each derived class fills its table in its constructor. A record is
+// whatever a reader and a processor agree on; an empty one is none.
+class SocketReader : public Object {
+ public:
+  std::any readPacket(int cmd, Io& io) const;
+
+ protected:
+  std::map<int, std::function<std::any(Io&)>> m_severCmdFunMap;
+};
+
+class SocketWriter : public Object {
+ public:
+  bool writePacket(int cmd, Io& io, const std::any& info) const;  // false for a command that it does not know
+
+ protected:
+  std::map<int, std::function<void(Io&, const std::any& info)>> m_clientCmdFunMap;
+};
+
+class SocketProcesser : public Object {
+ public:
+  // Absent for a command that it does not know; else the packet is processed, also with an empty result.
+  std::optional<std::any> onReceivePacket(int cmd, const std::any& info) const;
+  // What a common processor has made of a packet.
+  bool onCommonCmd(int cmd, const std::any& result) const;
+  void setSocketManager(GameSocket& socket);
+
+ protected:
+  std::map<int, std::function<std::any(const std::any& info)>> m_severCmdEventFuncMap;
+  std::map<int, std::function<void(const std::any& result)>> m_commonCmdHandlerFuncMap;
+  Ref<GameSocket> m_socket;
+};
+
+// A base for connections: messages go out through a chain of writers, packets come in through a chain of
+// readers and one of processors, and a heartbeat finds out when the server has gone silent.
+class GameSocket : public Object {
+ public:
+  explicit GameSocket(const std::string& socketType);
+
+  void openSocket(const std::string& ip, int port);  // nothing while it is open
+  void closeSocketSync();
+  void closeSocketAsync();  // it counts as open until onSocketClosed
+  bool isSocketOpen() const { return m_isSocketOpen; }
+  // A command that no writer knows goes out without fields. False for a message that is too long for a
+  // packet.
+  bool sendMsg(int cmd, const std::any& info = {});
+
+  // Both count from the next connection on. Without a command there is no heartbeat.
+  void setHeartBeatInterval(double milliSecond) { m_heartBeatInterval = milliSecond; }
+  void setHeartBeatCmd(int cmd) { m_heartBeatCmd = cmd; }
+  void setReconnectParam(int times, double interval) { m_socket->setReconnectParam(times, interval); }
+
+  // In a chain the last added is asked first, and the connection's own before those that it has in common
+  // with others. A chain owns nobody, and passes over who has closed.
+  enum Scope { kOwn, kCommon };
+  void addSocketReader(SocketReader& reader, Scope scope = kOwn) { add(m_readers[scope], reader); }
+  void addSocketWriter(SocketWriter& writer, Scope scope = kOwn) { add(m_writers[scope], writer); }
+  void addSocketProcesser(SocketProcesser& processer, Scope scope = kOwn);
+  void removeSocketReader(SocketReader& reader, Scope scope = kOwn) { std::erase(m_readers[scope], &reader); }
+  void removeSocketWriter(SocketWriter& writer, Scope scope = kOwn) { std::erase(m_writers[scope], &writer); }
+  void removeSocketProcesser(SocketProcesser& processer, Scope scope = kOwn) {
+    std::erase(m_processers[scope], &processer);
+  }
+
+ protected:
+  void onClose() override;
+
+  // A derived class calls its base's version of each.
+  virtual void onReceivePacket(int cmd, const std::any& info);
+  virtual void onSocketConnected();
+  virtual void onSocketReconnecting() {}
+  virtual void onSocketConnectivity() {}
+  virtual void onSocketConnectFailed() { m_isSocketOpen = false; }
+  virtual void onSocketClosed() { m_isSocketOpen = false; }
+  // No packet came within three quarters of the period after a heartbeat. Closing is up to the derived class.
+  virtual void onTimeout() { m_isSocketOpen = false; }
+
+ private:
+  template <class T>
+  using Chain = std::vector<Ref<T>>;
+  template <class T>
+  static void add(Chain<T>& chain, T& member) {
+    if (std::find(chain.begin(), chain.end(), &member) == chain.end()) chain.insert(chain.begin(), &member);
+  }
+
+  void onSocketEvent(SocketEvent event, std::string_view packet);
+  void receive(const Packet& packet);
+  void beat();
+  void stopHeartBeat();
+
+  std::optional<Socket> m_socket;  // until the close, which makes room for another of its kind
+  bool m_isSocketOpen = false;
+  Chain<SocketReader> m_readers[2];  // by Scope
+  Chain<SocketWriter> m_writers[2];
+  Chain<SocketProcesser> m_processers[2];
+
+  double m_heartBeatInterval = 10000;
+  std::optional<int> m_heartBeatCmd;
+  TimerAnim m_heartBeatAnim, m_timeOutAnim;
+};

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "core/Dict.h"
+#include "core/GameString.h"
+#include "core/Http.h"
+#include "core/Json.h"
+#include "core/Res.h"
+#include "core/SceneLoader.h"
+#include "core/Socket.h"
+#include "core/StateMachine.h"
+#include "core/System.h"
+#include "engine/FrameClock.h"
+#include "wire/WebRequest.h"
+
+// The framework's older names, for modules that were written against them. What was a member takes its object
+// first.
+namespace compatible {
+
+inline constexpr Align kTextAlignCenter = kAlignCenter, kTextAlignTop = kAlignTop,
+                       kTextAlignTopRight = kAlignTopRight, kTextAlignRight = kAlignRight,
+                       kTextAlignBottomRight = kAlignBottomRight, kTextAlignBottom = kAlignBottom,
+                       kTextAlignBottomLeft = kAlignBottomLeft, kTextAlignLeft = kAlignLeft,
+                       kTextAlignTopLeft = kAlignTopLeft;
+
+using dict = Dict;
+using ::Joins;
+inline constexpr auto& getNumFromJsonTable = GetNumFromJsonTable;
+inline constexpr auto& getStrFromJsonTable = GetStrFromJsonTable;
+inline constexpr auto& getBlooeanFromJsonTable = GetBooleanFromJsonTable;
+inline JsonNode getTableFromJsonTable(const JsonNode& node, const char* key, const JsonNode& otherwise = {}) {
+  return node[key].isTable() ? node[key] : otherwise;
+}
+
+inline constexpr auto& convert = GameString::convert2Platform;
+inline const auto registerStyles = std::mem_fn(&StateMachine::registerStyle);
+inline const auto reconnect = std::mem_fn(&Socket::setReconnectParam);
+inline const auto setOnEvent = std::mem_fn(&Socket::setEvent);
+inline int getAbort(const Http& request) {
+  return request.isAbort();
+}
+
+inline constexpr auto& getTextureAlloc = System::getTextureMemory;
+inline constexpr auto& getTextureSwitch = System::getTextureSwitchTimes;
+inline int getFrameTime() {
+  return int(1000 / FrameClock::getInstance().frameRate());
+}  // milliseconds
+inline void setAnimInterval(double seconds = 1. / 60) {
+  System::setFrameRate(1 / seconds);
+}
+inline void setShowImageRect(bool on) {
+  System::switches().showImageRect = on;
+}
+inline void setEventTouchRaw(bool on) {
+  System::switches().eventTouchRaw = on;
+}
+inline void setEventResume(bool on) {
+  System::switches().eventResume = on;
+}
+inline void setEventPause(bool on) {
+  System::switches().eventPause = on;
+}
+
+// A layout that is loaded, and ends with this object.
+class Scene {
+ public:
+  static constexpr auto& registLoadFunc = SceneLoader::registLoadFunc;
+  static constexpr auto& load = SceneLoader::load;
+
+  explicit Scene(const LayoutNode& layout) : m_root(load(layout)) {}
+  DrawingBase* getRoot() const { return m_root.get(); }
+
+ private:
+  Own<DrawingBase> m_root;
+};
+
+// The formats of pictures that name none: by file, else by a pattern that is found in its path, else the
+// default.
+struct ResourceConfig {
+  std::map<std::string, ImageFormat> files, folders;
+  ImageFormat defaultFormat = kRGBA8888;
+
+  ImageFormat formatOf(const std::string& file) const {
+    if (files.contains(file)) return files.at(file);
+    for (const auto& [pattern, format] : folders)
+      if (file.find(pattern) != std::string::npos) return format;
+    return defaultFormat;
+  }
+};
+
+// From here on pictures are found under their plain paths, in the formats of the configuration.
+inline void installPickers(const ResourceConfig& config = {}) {
+  ResConfig::current().pathPicker = nullptr;
+  ResConfig::current().formatPicker = [config](const std::string&, const std::string& file) {
+    return config.formatOf(file);
+  };
+}
+
+}  // namespace compatible

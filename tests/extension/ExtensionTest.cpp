@@ -1,0 +1,220 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "extension/AndroidSimulator.h"
+#include "extension/FocusManager.h"
+#include "extension/GameSocket.h"
+#include "extension/compatible.h"
+#include "support/Playground.h"
+
+namespace {
+constexpr int kBeat = 1, kNumber = 2, kUnknown = 3;
+std::string story;
+
+// One port of this machine, and the last connection that came to it.
+class Server {
+ public:
+  Server() {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    auto* any = reinterpret_cast<sockaddr*>(&place);
+    EXPECT_EQ(bind(m_door, any, size) | listen(m_door, 4) | getsockname(m_door, any, &size), 0);
+    port = ntohs(place.sin_port);
+  }
+  ~Server() { leave(); }
+
+  // The commands that have come. Each packet goes back as it came, unless the server is silent.
+  std::vector<int> serve(bool silent = false) {
+    if (const int next = accept(m_door, nullptr, nullptr); next >= 0) hangUp(), m_line = next;
+    char bytes[4096];
+    const ssize_t size = recv(m_line, bytes, sizeof bytes, MSG_DONTWAIT);
+    if (size <= 0) return {};
+    if (!silent) send(m_line, bytes, size, MSG_NOSIGNAL);
+    PacketStream stream;
+    stream.feed({bytes, size_t(size)});
+    std::vector<int> commands;
+    while (const auto packet = stream.next()) commands.push_back(packet->command);
+    return commands;
+  }
+  void hangUp() { close(std::exchange(m_line, -1)); }
+  void leave() { hangUp(), close(std::exchange(m_door, -1)); }
+
+  int port;
+
+ private:
+  int m_door = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0), m_line = -1;
+};
+
+struct Line : GameSocket {
+  Line() : GameSocket(kSocketRoom) {}
+  void onSocketConnected() override { GameSocket::onSocketConnected(), story += "connected "; }
+  void onSocketReconnecting() override { story += "again "; }
+  void onSocketConnectivity() override { story += "back "; }
+  void onSocketConnectFailed() override { GameSocket::onSocketConnectFailed(), story += "failed "; }
+  void onSocketClosed() override { GameSocket::onSocketClosed(), story += "closed "; }
+  void onTimeout() override { GameSocket::onTimeout(), story += "timeout "; }
+};
+
+struct Writer : SocketWriter {
+  explicit Writer(int added) {
+    m_clientCmdFunMap[kNumber] = [added](Io& io, const std::any& info) {
+      int number = std::any_cast<int>(info) + added;
+      io.i32("number", number);
+    };
+  }
+};
+
+struct Reader : SocketReader {
+  Reader() {
+    m_severCmdFunMap[kNumber] = [](Io& io) {
+      int number = 0;
+      io.i32("number", number);
+      return number;
+    };
+  }
+};
+
+std::string say(const std::string& who, const std::any& info) {
+  return story += who + ":" + (info.has_value() ? std::to_string(std::any_cast<int>(info)) : "none") + " ";
+}
+
+struct Processer : SocketProcesser {
+  Processer(const std::string& name, int cmd) {
+    m_severCmdEventFuncMap[cmd] = [name](const std::any& info) { return say(name, info), 99; };
+    m_commonCmdHandlerFuncMap[kUnknown] = [name](const std::any& result) { say(name + " hears", result); };
+  }
+};
+
+struct Sockets : testing::Test {
+  Playground play;
+  Server server;
+  Own<Line> line = make<Line>();
+
+  Sockets() { story.clear(); }
+  // What has happened, as soon as there is something.
+  std::string next() {
+    for (int frame = 0; frame < 5000 && story.empty(); ++frame) {
+      server.serve();
+      play.frames(1);
+    }
+    return std::exchange(story, "");
+  }
+  void connect() {
+    line->openSocket("127.0.0.1", server.port);
+    EXPECT_EQ(next(), "connected ");
+  }
+  std::string echoOf(int cmd) { return line->sendMsg(cmd, 1), next(); }
+};
+}  // namespace
+
+TEST_F(Sockets, talkThroughTheirChains) {
+  Writer ownWriter(10), commonWriter(20);
+  Reader reader;
+  Processer first("first", kNumber), second("second", kNumber), common("common", kUnknown);
+  line->addSocketWriter(ownWriter);
+  line->addSocketWriter(commonWriter, GameSocket::kCommon);
+  line->addSocketReader(reader, GameSocket::kCommon);
+  for (Processer* processer : {&first, &second, &first}) line->addSocketProcesser(*processer);
+  line->addSocketProcesser(common, GameSocket::kCommon);
+  connect();
+
+  EXPECT_EQ(echoOf(kNumber), "second:11 ");
+  EXPECT_EQ(echoOf(kUnknown), "common:none second hears:99 ");
+  line->removeSocketWriter(ownWriter);
+  second.close();
+  EXPECT_EQ(echoOf(kNumber), "first:21 ");
+
+  line->closeSocketAsync();
+  EXPECT_TRUE(line->isSocketOpen());
+  EXPECT_EQ(next(), "closed ");
+  EXPECT_FALSE(line->isSocketOpen());
+}
+
+TEST_F(Sockets, timeOutWhenAHeartbeatGetsNoAnswer) {
+  line->setHeartBeatCmd(kBeat);
+  connect();
+  play.pass(9900);
+  EXPECT_EQ(server.serve(), std::vector<int>{});
+  play.pass(200);
+  EXPECT_EQ(server.serve(), std::vector{kBeat});
+  play.pass(17200);
+  EXPECT_EQ(server.serve(true), std::vector{kBeat});
+  EXPECT_EQ(story, "");
+  play.pass(400);
+  EXPECT_EQ(story, "timeout ");
+  EXPECT_FALSE(line->isSocketOpen());
+  play.pass(20000);
+  EXPECT_EQ(server.serve(), std::vector<int>{});
+}
+
+TEST_F(Sockets, tryAgainAsOftenAsTheyAreTold) {
+  line->setReconnectParam(2, 100);
+  connect();
+  server.serve();
+  server.hangUp();
+  EXPECT_EQ(next(), "again ");
+  EXPECT_EQ(next(), "back ");
+  server.leave();
+  for (const char* step : {"again ", "again ", "failed "}) EXPECT_EQ(next(), step);
+  EXPECT_FALSE(line->isSocketOpen());
+}
+
+TEST(FocusManager, followsItsChainAndItsDirections) {
+  using enum FocusManager::Way;
+  Playground play;
+  story.clear();
+  const auto item = [](const std::string& name) {
+    Own<Node> node = make<Node>();
+    node->setEventFocus(nullptr,
+                        [name](FocusAction action) { story += (action == kFocusIn ? "+" : "-") + name; });
+    node->setEventTouch(
+        nullptr, [name](const Touch& touch) { return story += name + std::to_string(touch.action), false; });
+    return node;
+  };
+  const auto go = [&](std::vector<FocusManager::Way> ways) {
+    for (const auto way : ways) play.framework.events.dispatch(FocusManager::Event, way);
+    return std::exchange(story, "");
+  };
+  Own<Node> a = item("a"), b = item("b"), c = item("c");
+  FocusManager focus;
+  focus.start();
+  focus.addForwardItem(a.get(), b.get());
+  focus.addForwardItem(a.get(), c.get());
+  EXPECT_EQ(go({Forward, Forward, Forward, Backward, Enter}), "-a+c-c+b-b+cc0c2");
+  focus.removeForwardItem(c.get());
+  EXPECT_EQ(go({Forward}), "-a+b");
+
+  focus.addDPadItem(c.get(), a.get(), b.get(), nullptr, nullptr);
+  EXPECT_EQ(go({Left}), "");
+  focus.removeDPadItem(c.get(), true);
+  EXPECT_EQ(go({Left}), "-b+a");
+  b.reset();
+  EXPECT_EQ(go({Right}), "");
+  focus.stop();
+  EXPECT_EQ(go({Enter}), "");
+}
+
+TEST(AndroidSimulator, makesAKeyTheBackKeyAndPassesItOn) {
+  struct Ear : Object {
+    void back() { heard += "back "; }
+    void key(int code) { heard += std::to_string(code) + " "; }
+    std::string heard;
+  } ear;
+  Playground play;
+  AndroidSimulator simulator;
+  EventDispatcher& events = play.framework.events;
+  events.registerEvent(Event::Back, &ear, &Ear::back);
+  events.registerEvent(Event::KeyDown, &ear, &Ear::key);
+  for (const int key : {80, 81}) events.dispatch(Event::KeyDown, key);
+  EXPECT_EQ(ear.heard, "80 back 81 ");
+}
+
+TEST(Compatible, picksFormatsByFileThenByFolder) {
+  Playground play;
+  compatible::installPickers({{{"ui/scroll.png", kRGB565}}, {{"ui/", kRGBA4444}}, kRGBA5551});
+  const std::pair<const char*, ImageFormat> pictures[] = {
+      {"ui/scroll.png", kRGB565}, {"ui/switchOn.png", kRGBA4444}, {"Common/blank.png", kRGBA5551}};
+  for (const auto& [file, format] : pictures) EXPECT_EQ(ResImage(file).format(), format) << file;
+  ResConfig::current() = {};
+}
