@@ -1,6 +1,7 @@
 #include <numeric>
 #include <random>
 
+#include "core/DrawingImage.h"
 #include "engine/Canvas.h"
 #include "engine/Renderer.h"
 #include "support/Playground.h"
@@ -90,4 +91,16 @@ TEST_F(Drawn, noShapeLeavesItsClip) {
   }
   EXPECT_EQ(colours(10, {21, 159}), Colours(2, kBlack));
   EXPECT_EQ(colours(20, {0, 10, 20}), Colours(3, kBlack));
+}
+
+TEST_F(Drawn, picturesAreOutlinedOnlyWhenAsked) {
+  const auto picture = make<DrawingImage>(std::make_shared<ResImage>("Common/blank.png"));
+  picture->setSize(20, 20);
+  for (const bool on : {true, false}) {
+    System::switches().showImageRect = on;
+    beginOnBlack();
+    picture->draw(canvas, {}, {});
+    const uint32_t edge = on ? kRed : kBlack;
+    EXPECT_EQ(colours(10, {0, 10, 19}), (std::vector{edge, kBlack, edge}));
+  }
 }
