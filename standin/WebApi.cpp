@@ -30,6 +30,7 @@ WebApi::WebApi(World world) : m_world(std::move(world)) {
            players,
            rewards,
            buying,
+           identity,
            ranks,
        })
     for (const Command& command : subject()) m_commands.emplace(command.name, command);

@@ -8,6 +8,8 @@
 #include "ui/Switch.h"
 #include "ui/TabView.h"
 #include "ui/ViewPager.h"
+#include "ui/Adapter.h"
+#include "ui/EditField.h"
 
 namespace {
 constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
@@ -19,6 +21,20 @@ void light(Text* label, bool lit) {
   if (!label) return;
   if (lit) return label->setTextColor(255, 255, 255);
   label->setTextColor(215, 255, 190);
+}
+
+// A field is only its text: what the player sees as the field is the plate under it.
+DrawingBase* plateOf(DrawingBase& widget) {
+  constexpr double kHighestPlate = 120;
+  auto* plate = dynamic_cast<EditField*>(&widget) ? dynamic_cast<Image*>(widget.getParent()) : nullptr;
+  return plate && plate->getSize().y <= kHighestPlate ? plate : nullptr;
+}
+
+// A list cuts off what reaches beyond its rows.
+bool hasRoomToGrow(const DrawingBase& widget) {
+  const auto* row = dynamic_cast<const RowView*>(widget.getParent());
+  const bool fillsRow = dynamic_cast<const RowView*>(&widget) || (row && row->getSize().y <= widget.getSize().y);
+  return !fillsRow && widget.getSize().x <= kWidestThatGrows;
 }
 
 // Grows with the frame that lies over it.
@@ -70,11 +86,12 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
         const Point at = window->getUnalignPos(), size = window->getSize();
         return layFrameClearOf({at.x, at.y, size.x, size.y}, *window->getParent());
       }
-      layFrameRound(*widget);
-      if (widget->getSize().x > kWidestThatGrows) return;
+      if (DrawingBase* plate = plateOf(*widget)) return layFrameRound(*plate, kFrameGlow);
+      if (!hasRoomToGrow(*widget)) return layFrameRound(*widget, 0);
+      layFrameRound(*widget, kFrameGlow);
       break;
     case TVConfig::MOVE_CLICK:
-      if (record.page && m_file.empty()) layFrameRound(*widget);
+      if (record.page && m_file.empty()) layFrameRound(*widget, 0);
       break;
     case TVConfig::MOVE_SCALE_BG:
       layFrameBehind(*widget);
@@ -105,12 +122,9 @@ void Highlight::layFrameOver(DrawingBase& widget) {
   m_frame = widget.getParent()->addChild(std::move(frame));
 }
 
-// Rows and tabs reach to the edge of what shows them, so their frame lies within.
-void Highlight::layFrameRound(DrawingBase& widget) {
+void Highlight::layFrameRound(DrawingBase& widget, double beyond) {
   Own<Image> frame = goldFrame();
-  const bool liesWithin = widget.getSize().x > kWidestThatGrows || m_style == TVConfig::MOVE_CLICK;
-  const double more = liesWithin ? 0 : 2 * kFrameGlow;
-  frame->setSize(widget.getSize().x + more, widget.getSize().y + more);
+  frame->setSize(widget.getSize().x + 2 * beyond, widget.getSize().y + 2 * beyond);
   frame->setAlign(kAlignCenter);
   m_frame = widget.addChild(std::move(frame));
 }

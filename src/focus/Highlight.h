@@ -14,7 +14,7 @@ class Highlight {
  private:
   // A picture of its own in the widget's parent.
   void layFrameOver(DrawingBase& widget);
-  void layFrameRound(DrawingBase& widget);
+  void layFrameRound(DrawingBase& widget, double beyond);
   void layFrameClearOf(const Rect& place, DrawingBase& parent);
   void layFrameBehind(DrawingBase& widget);
 

@@ -8,6 +8,9 @@
 #include "offers/BankraptcyTip.h"
 #include "platform/PlatformView.h"
 #include "ranks/RankWindow.h"
+#include "popups/AvoidWallowWindow.h"
+#include "popups/DoubleHuWnd.h"
+#include "private_rooms/PrivateRooms.h"
 
 namespace {
 // For a window that needs nothing of its opener.
@@ -23,6 +26,31 @@ void openPlain(GameScene& screen) {
 // ---- The exchange
 
 // ---- Private rooms and forms
+
+// No server of this edition lists any.
+void openSampleRooms(GameScene& screen) {
+  constexpr int kAllRules = MahjongTypeDingQue | MahjongTypeHuanShanZhang | MahjongTypeXueLiu;
+  std::vector<PrivateRoom> rooms;
+  for (const char* name : {"老友局", "成都茶馆周末血战到底", "一家人", "高手请进"}) {
+    const int n = int(rooms.size());
+    rooms.push_back({.roomId = 101 + n,
+                     .baseChip = kPrivateStakes[2 * n].di,
+                     .userCount = n + 1,
+                     .hasPassWord = n % 2,
+                     .strRoomName = name,
+                     .playType = (2 * n + 1) & kAllRules});
+  }
+  CustomNode::open(make<PrivateRoomWindow>(rooms), &screen);
+}
+
+// The own choice and, once that is made, another's.
+void openDoubleHu(GameScene& screen) {
+  DoubleHuWnd* own = CustomNode::open(make<DoubleHuWnd>(), &screen);
+  own->setDelegate(own, [&screen](const std::string&) {
+    CustomNode::open(make<DoubleHuWnd>(), &screen)->showHuWnd(false, {2, 800, 1600});
+  });
+  own->showHuWnd(true, {3, 1600, 3200});
+}
 
 // ---- Beside the table
 
@@ -57,6 +85,11 @@ constexpr Opener kOpeners[] = {
     // The exchange
 
     // Private rooms and forms
+    {"createroom", Opener::kLobby, [](GameScene& screen) { openRoomCreation(screen); }},
+    {"rooms", Opener::kLobby, openSampleRooms},
+    {"password", Opener::kLobby, [](GameScene& screen) { askForPassword(screen, 102); }},
+    {"realname", Opener::kLobby, openPlain<AvoidWallowWindow>},
+    {"doublehu", Opener::kTable, openDoubleHu},
 
     // Beside the table
 

@@ -71,6 +71,7 @@ void BaseLogin::requestLoginCallBack(const WebReply& reply) {
     if (mid != ownAccount().mid) {
       SocketManager::getInstance().syncClose();
       ownAccount().resetPlayerData();
+      constants().isAdult = -2;  // nobody has asked this one
     }
     ownAccount().initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;

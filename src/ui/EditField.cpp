@@ -47,4 +47,5 @@ void EditField::openEditor() {
   };
   m_editor = make<TextEditor>(
       m_value, m_maxLength, confirm, [this] { closeEditor(); }, m_lines);
+  if (m_isSecret) m_editor->setSecret();
 }

@@ -17,6 +17,8 @@ class EditField {
   void setHintText(const std::string& str, Channel r = {}, Channel g = {}, Channel b = {});
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
   void setMaxLength(int maxLength) { m_maxLength = maxLength; }
+  // What is typed shows on the screen, but not in a `tree` of it.
+  void setSecret() { m_isSecret = true; }
   // A disabled field looks the same and opens no editor.
   void setEnable(bool enable) { m_enable = enable; }
   // Hears the text that the player has confirmed.
@@ -34,6 +36,7 @@ class EditField {
   // The player's text. Empty, blank, or the hint itself: the hint shows.
   void setValue(const std::string& text);
   const std::string& value() const { return m_value; }
+  bool isSecret() const { return m_isSecret; }
   void onTap(const Touch& touch);
   void closeEditor() { m_editor.reset(); }
 
@@ -48,7 +51,7 @@ class EditField {
   Color m_hintTextColor;
   double m_maxClickOffset;
   int m_maxLength = -1;
-  bool m_enable = true;
+  bool m_enable = true, m_isSecret = false;
   std::optional<Point> m_press;
   Handler<void(const std::string&)> m_textChangeCallback;
   Own<TextEditor> m_editor;

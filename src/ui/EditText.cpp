@@ -1,5 +1,7 @@
 #include "ui/EditText.h"
 
+#include <nlohmann/json.hpp>
+
 EditText::EditText(const std::string& str, double width, double height, std::optional<Align> align,
                    const std::string& fontName, Real fontSize, Real r, Real g, Real b)
     : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, res().look()) {
@@ -17,6 +19,11 @@ void EditText::setText(const std::string& str, std::optional<double> width, std:
 void EditText::showText(const std::string& text, const Color& color) {
   setTextColor(color[0], color[1], color[2]);
   Text::setText(text);
+}
+
+void EditText::describeMore(nlohmann::json& node) const {
+  Text::describeMore(node);
+  if (isSecret() && !value().empty()) node["text"] = TextEditor::kHidden;
 }
 
 void EditText::onClose() {

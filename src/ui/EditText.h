@@ -20,6 +20,7 @@ class EditText : public Text, public EditField {
 
  protected:
   void onClose() override;
+  void describeMore(nlohmann::json& node) const override;
   void showText(const std::string& text, const Color& color) override;
   std::string answer() const override { return getText(); }
 };

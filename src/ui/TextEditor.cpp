@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "core/Sound.h"
 #include "core/Stage.h"
@@ -23,6 +24,15 @@ double widthOf(const std::string& text) {
   return TextPainter::getInstance().widthOf(text, look);
 }
 }  // namespace
+
+struct TextEditor::Line : Text {
+  Line() : Text("", 0, kLineHeight, kAlignLeft, "", kTextSize, Looks::kCream.r, Looks::kCream.g, Looks::kCream.b) {}
+  void describeMore(nlohmann::json& node) const override {
+    Text::describeMore(node);
+    if (isSecret) node["text"] = kHidden;
+  }
+  bool isSecret = false;
+};
 
 TextEditor::TextEditor(const std::string& text, int maxLength,
                        std::function<void(const std::string&)> confirm, std::function<void()> cancel,
@@ -46,7 +56,7 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
   m_line->setPos(20, 0);
   m_line->setSize(kInnerWidth - 40, kLineHeight);
   m_line->setClip(16, 0, kInnerWidth - 32, kLineHeight);
-  m_text = m_line->addChild(Looks::text("", kTextSize, Looks::kCream, {0, 0, 0, kLineHeight}));
+  m_text = m_line->addChild(make<Line>());
   m_caretMark = m_line->addChild(make<Image>("ui/editCaret.png"));
   m_caretMark->setAlign(kAlignLeft);
 
@@ -71,6 +81,10 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
   show();
   addToRoot();
   App::getInstance().editText(this);
+}
+
+void TextEditor::setSecret() {
+  m_text->isSecret = true;
 }
 
 void TextEditor::onClose() {

@@ -14,6 +14,10 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
   TextEditor(const std::string& text, int maxLength, std::function<void(const std::string& text)> confirm,
              std::function<void()> cancel, TextLines lines = kTextSingleLine);
 
+  // In a `tree` this stands for a text that is secret.
+  static constexpr const char* kHidden = "(hidden)";
+  void setSecret();
+
   void typed(const std::string& utf8) override;
   void edit(Edit edit) override;
   void key(Key key) override;
@@ -22,6 +26,7 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
   void onClose() override;
 
  private:
+  struct Line;
   struct EditorKey {
     std::string label;
     double width;
@@ -45,7 +50,7 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
 
   Image* m_panel;
   Node* m_line;
-  Text* m_text;
+  Line* m_text;
   Image* m_caretMark;
   std::vector<std::vector<EditorKey>> m_keys;
   size_t m_row = 0, m_column = 0;

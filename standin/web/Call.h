@@ -50,6 +50,7 @@ Commands comingIn();
 Commands players();
 Commands rewards();
 Commands buying();
+Commands identity();
 Commands ranks();
 
 inline constexpr size_t kLongestName = 60;

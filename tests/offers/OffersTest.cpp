@@ -59,10 +59,10 @@ struct Offers : Sofa {
     until([&] { return SocketManager::getInstance().isOpen(); });
     pass(500);
   }
-  // Each key when the window before it stands, and OK when it has been looked at.
+  // Each key when the window before it stands, and OK on what costs money when he has looked at it.
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) {
-      if (key == OK) pass(CustomNode::kRest);
+      if (key == OK && !lit().starts_with("room")) pass(CustomNode::kRest);
       press(key);
       if (key == OK || key == Back) settle();
     }
@@ -171,7 +171,7 @@ TEST_F(Offers, theReliefCountsDownAndIsClaimedOnce) {
   serverTime += 4;
   go({D});
   game->key(OK);
-  go({OK});
+  press(OK);
   EXPECT_TRUE(has(kBankruptMoney - 1 + kReliefMoney));
   EXPECT_TRUE(until([&] { return lit() == "room1"; }));
   EXPECT_EQ(told("newBankruptcyGet").size(), 1u);

@@ -44,7 +44,10 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     ASSERT_TRUE(waitEnds()) << Stage::getInstance().tree();
     ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
     // The login chooser logs out, and its login may have failed.
-    if (myself().mid <= 0) return void(game.reset());
+    if (myself().mid <= 0) {
+      game.reset();
+      return Graveyard::free();
+    }
     ASSERT_TRUE(until([&] { return myself().money == account(); }, 40000))
         << myself().money << " " << account();
     if (myself().money < Account{}.money) setCoins(Account{}.money);
@@ -65,7 +68,7 @@ TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
   const int visits = isLongRun() ? 200'000 / kKeysAVisit / int(openers().size()) + 1 : 4;
   for (int visit = 0; visit < visits; ++visit) {
     SCOPED_TRACE(visit);
-    if (!game) Graveyard::free(), turnOn();
+    if (!game) turnOn();
     Door::getInstance().leadTo(openerNamed(GetParam()));
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); }, 60000))
         << Stage::getInstance().tree();

@@ -299,7 +299,7 @@ void hangPanels(Gallery& gallery) {
   hang({"Common/subViewSplite.png"}, {64, 2}, line(kSage.at(0.6)));
   hang({"Common/subViewSplite2.png"}, {2, 32}, line(kGold.at(0.7)));
   hang({"bankraptcy/bg_line.png"}, {64, 2}, line(kSage.at(0.6)));
-  hang({"rank/horizontal_line.png"}, {1180, 2}, line(kSage.at(0.45)));
+  hang({"rank/horizontal_line.png", "newHall/box/split.png"}, {1180, 2}, line(kSage.at(0.45)));
   hang({"Room/chat/quick_lb_line.png"}, {381, 2}, line(kSage.at(0.5)));
   hang({"Room/chat/quick_pt_line.png"}, {2, 350}, line(kSage.at(0.5)));
   hang({"newHall/box/splite.png"}, {2, 46}, line(kSage.at(0.6)));
@@ -365,5 +365,5 @@ void hangPanels(Gallery& gallery) {
   hang({"ui/scroll.png"}, {8, 32}, scrollThumb);
   hang({"Room/setting/choseFrame.png"}, {500, 66}, [](Brush& b) { hollow(b, b.box(), 18, 1); });
   hang({"Room/setting/chosed.png"}, {250, 66}, chosenMark);
-  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png"}, {122, 65}, chosenMark);
+  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png", "newHall/box/boxSelected.png"}, {122, 65}, chosenMark);
 }

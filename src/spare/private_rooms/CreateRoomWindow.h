@@ -1,0 +1,56 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "dialogs/CustomNode.h"
+#include "ui/EditText.h"
+#include "ui/TableView.h"
+#include "wire/ClientMessages.h"
+
+// Sets up a private room: name, password, stake, turn time and rules. It checks them against the player's cards,
+// rights and coins, and remembers all but the password for the next time. The opener closes it.
+class CreateRoomWindow : public CustomNode {
+ public:
+  using RoomInfo = client::CreatePrivateRoom;
+  // Cancel gives no room; a room that has not passed the checks is not `ok`.
+  using Callback = std::function<void(bool ok, const std::optional<RoomInfo>& room)>;
+
+  // `strLen` is the length of a password, as its hint says.
+  CreateRoomWindow(std::string defaultName, int strLen);
+
+  // As it was when a room last passed.
+  void show() override;
+  void setCallbackFun(const Object* owner, Callback func) { m_callback = {owner, std::move(func)}; }
+  RoomInfo getRoomInfo() const;
+
+ private:
+  enum Rule { kDingque, kHsz, kXlch, kRules };
+  struct Choice {
+    std::vector<long long> values;
+    long long current = 0;
+    ListView* list = nullptr;
+  };
+
+  void addList(Choice& choice, const char* box, const std::string& unit);
+  void choose(Choice& choice, long long value);
+  void bringIntoView(Choice& choice);
+  void switchRule(Rule rule, bool on);
+  bool checkRule(Rule rule) const;
+  bool checkAllinfo(const RoomInfo& room) const;
+  void onConfirm();
+
+  void loadAndInitParam();
+  void onCardsKnown();
+  void saveParam(const RoomInfo& room) const;
+
+  std::string m_defaultName;
+  DrawingBase* m_view;
+  EditText *m_nameEdit, *m_passwordEdit;
+  Choice m_di, m_time;
+  std::array<bool, kRules> m_isOn{};
+  std::vector<Rule> m_savedRules;  // that wait for the player's cards
+  Handler<void(bool, const std::optional<RoomInfo>&)> m_callback;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+#include "dialogs/CustomNode.h"
+
+// Asks for the password of a locked room. Shown again, it still has what was typed.
+class InputPswWindow : public CustomNode {
+ public:
+  InputPswWindow();
+
+  // The window has hidden by then.
+  void setConfirmCallback(const Object* owner, std::function<void(const std::string& password)> func) {
+    m_confirm = {owner, std::move(func)};
+  }
+
+ private:
+  Handler<void(const std::string&)> m_confirm;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "dialogs/FullScreenWindow.h"
+#include "private_rooms/InputPswWindow.h"
+#include "ui/Adapter.h"
+#include "wire/LobbyMessages.h"
+
+using PrivateRoom = server::PrivateRoomList::Room;
+
+// A room of the list: its lock, name, stake, players and rules.
+class PrivateRoomItem : public RowView {
+ public:
+  PrivateRoomItem(const PrivateRoom& room, Point size, std::function<void(const PrivateRoom&)> onTap);
+};
+
+// The list of private rooms. The player asks to enter one; a locked one with its password.
+class PrivateRoomWindow : public FullScreenWindow {
+ public:
+  explicit PrivateRoomWindow(std::vector<PrivateRoom> rooms);
+
+ private:
+  void enter(const PrivateRoom& room);
+
+  Ref<InputPswWindow> m_password;
+};
+
+// Each opens a window whose result goes to the game server.
+void openRoomCreation(DrawingBase& screen);
+void askForPassword(DrawingBase& screen, int roomId);
