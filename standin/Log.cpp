@@ -7,10 +7,12 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-void hideLoginKeys(Json& told) {
-  if (told.is_object() && told.contains("mtkey")) told["mtkey"] = "(hidden)";
+void hideSecrets(Json& told) {
+  if (told.contains("idcard")) told["name"] = "(hidden)";  // the legal one
+  for (const char* secret : {"mtkey", "idcard"})
+    if (told.contains(secret)) told[secret] = "(hidden)";
   if (told.is_structured())
-    for (Json& part : told) hideLoginKeys(part);
+    for (Json& part : told) hideSecrets(part);
 }
 
 }  // namespace
@@ -23,7 +25,7 @@ Log::Log(const std::filesystem::path& file) {
 
 void Log::write(const std::string& from, const std::string& command, Json told) {
   if (!isOn()) return;
-  hideLoginKeys(told);
+  hideSecrets(told);
   using namespace std::chrono;
   int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
   Json line = {{"at", now}, {"from", from}, {"command", command}, {"told", std::move(told)}};

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/Stage.h"
+#include "ui/Adapter.h"
+#include "ui/EditField.h"
 #include "ui/GroupNode.h"
 #include "ui/Slider.h"
 #include "ui/Switch.h"
 #include "ui/TabView.h"
 #include "ui/ViewPager.h"
-#include "ui/Adapter.h"
-#include "ui/EditField.h"
 
 namespace {
 constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
@@ -33,7 +33,8 @@ DrawingBase* plateOf(DrawingBase& widget) {
 // A list cuts off what reaches beyond its rows.
 bool hasRoomToGrow(const DrawingBase& widget) {
   const auto* row = dynamic_cast<const RowView*>(widget.getParent());
-  const bool fillsRow = dynamic_cast<const RowView*>(&widget) || (row && row->getSize().y <= widget.getSize().y);
+  const bool fillsRow =
+      dynamic_cast<const RowView*>(&widget) || (row && row->getSize().y <= widget.getSize().y);
   return !fillsRow && widget.getSize().x <= kWidestThatGrows;
 }
 

@@ -14,7 +14,7 @@
 #include "table/RoomController.h"
 
 namespace {
-constexpr double kStep = 50;  // milliseconds
+constexpr double kStep = 50, kPatience = 1000;  // milliseconds
 
 // Of the screen that has the keys now, if it is of this kind.
 template <class Controller>
@@ -23,15 +23,11 @@ Controller* current() {
   if (!state || state->getCurStatus() != StateStatus::Resumed) return nullptr;
   return dynamic_cast<Controller*>(state->getController());
 }
-
-// What the answers after a login open, such as the daily reward, stays behind with the start screen.
-bool hasComeIn() {
-  return myself().mid > 0 && LoginQuestions::getInstance().allAsked() && !HttpClient::getInstance().busy();
-}
 }  // namespace
 
 void Door::leadTo(const Opener& opener) {
   m_hasAskedForTable = false;
+  m_waited = 0;
   m_steps = callEvery(kStep, this, [this, &opener](int) { step(opener); });
 }
 
@@ -46,6 +42,13 @@ void Door::step(const Opener& opener) {
   if (!place || LoadingView::loaded()) return;
   m_steps.reset();
   opener.open(*place->view());
+}
+
+// What the answers after a login open, such as the daily reward, is to stay behind with the start screen.
+bool Door::hasComeIn() {
+  if (myself().mid <= 0 || !LoginQuestions::getInstance().allAsked()) return false;
+  m_waited += kStep;
+  return !HttpClient::getInstance().busy() || m_waited > kPatience;
 }
 
 // Once: the lobby tells why it cannot be had.

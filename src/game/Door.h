@@ -11,8 +11,10 @@ class Door : public Object, public Single<Door> {
 
  private:
   void step(const Opener& opener);
+  bool hasComeIn();
   void askForTable();
 
   TimerAnim m_steps;
+  double m_waited = 0;  // for the last answers
   bool m_hasAskedForTable = false;
 };

@@ -7,10 +7,10 @@
 #include "engine/Input.h"
 #include "offers/BankraptcyTip.h"
 #include "platform/PlatformView.h"
-#include "ranks/RankWindow.h"
 #include "popups/AvoidWallowWindow.h"
 #include "popups/DoubleHuWnd.h"
 #include "private_rooms/PrivateRooms.h"
+#include "ranks/RankWindow.h"
 
 namespace {
 // For a window that needs nothing of its opener.

@@ -26,7 +26,9 @@ double widthOf(const std::string& text) {
 }  // namespace
 
 struct TextEditor::Line : Text {
-  Line() : Text("", 0, kLineHeight, kAlignLeft, "", kTextSize, Looks::kCream.r, Looks::kCream.g, Looks::kCream.b) {}
+  Line()
+      : Text("", 0, kLineHeight, kAlignLeft, "", kTextSize, Looks::kCream.r, Looks::kCream.g,
+             Looks::kCream.b) {}
   void describeMore(nlohmann::json& node) const override {
     Text::describeMore(node);
     if (isSecret) node["text"] = kHidden;

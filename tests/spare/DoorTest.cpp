@@ -68,12 +68,10 @@ TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
   const int visits = isLongRun() ? 200'000 / kKeysAVisit / int(openers().size()) + 1 : 4;
   for (int visit = 0; visit < visits; ++visit) {
     SCOPED_TRACE(visit);
-    if (!game) turnOn();
-    Door::getInstance().leadTo(openerNamed(GetParam()));
-    ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); }, 60000))
-        << Stage::getInstance().tree();
-    // The window's first request is on its way, and has not arrived.
+    const Opener& opener = openerNamed(GetParam());
+    ASSERT_NO_FATAL_FAILURE(comeTo(opener.place));
     setFaults(visit % 2 ? kBadServers : "[]");
+    opener.open(*static_cast<GameState*>(StateMachine::getInstance().current())->getController()->view());
     if (visit == 0) {
       settle();
       app.rehearse(*game);

@@ -13,14 +13,17 @@ struct Doorway : Sofa {
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
     settle();
   }
-  // Logged in and in the lobby, for who wants to prepare something before the window opens.
-  void comeToLobby() {
-    static constexpr Opener kNothing{"", Opener::kLobby, [](GameScene&) {}};
-    turnOn();
-    Door::getInstance().leadTo(kNothing);
-    ASSERT_TRUE(
-        until([] { return !Door::getInstance().isOnItsWay() && SocketManager::getInstance().isOpen(); }));
+  // Where a window would open, for who wants to prepare something first.
+  void comeTo(Opener::Place place) {
+    static constexpr Opener kNothing[] = {{"", Opener::kLobby, [](GameScene&) {}},
+                                          {"", Opener::kTable, [](GameScene&) {}}};
+    if (!game) turnOn();
+    Door::getInstance().leadTo(kNothing[place]);
+    ASSERT_TRUE(until(
+        [] { return !Door::getInstance().isOnItsWay() && SocketManager::getInstance().isOpen(); }, 60000))
+        << Stage::getInstance().tree();
   }
+  void comeToLobby() { comeTo(Opener::kLobby); }
 
   // The fault for each request of this command, until the next setFaults.
   void fail(const std::string& command, const std::string& fault) {

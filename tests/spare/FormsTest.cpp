@@ -37,7 +37,9 @@ struct Forms : Doorway {
 
 TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
   comeToLobby();
-  servers->withAccount(myself().mid, [](Account& account) { account.items = {{ItemManager::XUELIU_CID, 1}}; });
+  servers->withAccount(myself().mid, [](Account& account) {
+    account.items = {{ItemManager::XUELIU_CID, 1}};
+  });
   open("createroom");
   isSecret = false;
   type("123456789012345678901");
@@ -65,7 +67,8 @@ TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
   setCoins(50000);
   go({OK});
   ASSERT_TRUE(until([&] { return asked("CMD_CLIENT_CREATE_ROOM2").size() == 1; }));
-  EXPECT_EQ(asked("CMD_CLIENT_CREATE_ROOM2")[0], nlohmann::json::parse(R"x({"curDi": 500, "curTime": 13, "mahjongCode": 6, "isDingque": 0,
+  EXPECT_EQ(asked("CMD_CLIENT_CREATE_ROOM2")[0],
+            nlohmann::json::parse(R"x({"curDi": 500, "curTime": 13, "mahjongCode": 6, "isDingque": 0,
       "roomName": "老友局", "password": "(hidden)", "isXlch": 1, "isHsz": 0})x"));
   EXPECT_FALSE(seen<CreateRoomWindow>());
 

@@ -308,15 +308,18 @@ void hangIcons(Gallery& gallery) {
   }
   gallery.hang("newHall/box/lock.png", {32, 32}, [](Brush& b) { padlock(b, b.w / 2, b.h / 2, 15, kGold); });
   gallery.hang("newHall/box/money.png", {46, 46}, [](Brush& b) { coin(b, b.w / 2, b.h / 2, 19); });
-  gallery.hang("newHall/box/playerNum.png", {32, 32}, [](Brush& b) { person(b, b.w / 2, b.h / 2, 15, kSage); });
-  for (const auto& [name, word, colour] :
-       {std::tuple{"dingque", "缺", Colour{0x2878C8}}, {"hsz", "换", Colour{0xD9822B}}, {"blood", "血", kRed}})
-    gallery.hang(std::string("newHall/box/") + name + ".png", {48, 48}, [word = word, colour = colour](Brush& b) {
-      b.round(b.box().inset(2), 12);
-      b.fillKeep(colour);
-      b.stroke(kGoldLight, 1.5);
-      b.words(word, b.w / 2, b.h / 2, 30);
-    });
+  gallery.hang("newHall/box/playerNum.png", {32, 32},
+               [](Brush& b) { person(b, b.w / 2, b.h / 2, 15, kSage); });
+  for (const auto& [name, word, colour] : {std::tuple{"dingque", "缺", Colour{0x2878C8}},
+                                           {"hsz", "换", Colour{0xD9822B}},
+                                           {"blood", "血", kRed}})
+    gallery.hang(std::string("newHall/box/") + name + ".png", {48, 48},
+                 [word = word, colour = colour](Brush& b) {
+                   b.round(b.box().inset(2), 12);
+                   b.fillKeep(colour);
+                   b.stroke(kGoldLight, 1.5);
+                   b.words(word, b.w / 2, b.h / 2, 30);
+                 });
   gallery.hang("rank/place_other.png", {70, 70}, placeRing);
   gallery.hang("newHall/rank/rank_other.png", {30, 30}, placeRing);
   gallery.hang("newHall/task/task.png", {123, 124},

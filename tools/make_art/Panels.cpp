@@ -365,5 +365,7 @@ void hangPanels(Gallery& gallery) {
   hang({"ui/scroll.png"}, {8, 32}, scrollThumb);
   hang({"Room/setting/choseFrame.png"}, {500, 66}, [](Brush& b) { hollow(b, b.box(), 18, 1); });
   hang({"Room/setting/chosed.png"}, {250, 66}, chosenMark);
-  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png", "newHall/box/boxSelected.png"}, {122, 65}, chosenMark);
+  hang({"newHall/box/checked.png", "newHall/box/diFocus.png", "boxSelected.png",
+        "newHall/box/boxSelected.png"},
+       {122, 65}, chosenMark);
 }

@@ -55,7 +55,8 @@ AvoidWallowWindow::AvoidWallowWindow(std::function<void()> onVerified) : m_onVer
 void AvoidWallowWindow::onSubmitClick() {
   const std::string name = publ_trim(m_nameEdit->getText()), number = publ_trim(m_idEdit->getText());
   if (const char* prompt = judgeInputIllegal(name, number)) return showMsg(PromptMessage(prompt));
-  Servers::getInstance().request("requestAvoidWallow", {{"mid", ownAccount().mid}, {"name", name}, {"idcard", number}},
+  Servers::getInstance().request("requestAvoidWallow",
+                                 {{"mid", ownAccount().mid}, {"name", name}, {"idcard", number}},
                                  answerTo(this, &AvoidWallowWindow::requestAvoidWallowCallBack));
 }
 

@@ -14,5 +14,4 @@ class DoubleHuWnd : public PopupWindow {
 
   DoubleHuWnd();
   void showHuWnd(bool isMyChoice, const HuData& huData);
-
 };

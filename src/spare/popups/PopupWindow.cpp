@@ -7,7 +7,8 @@ enum Slot { kFadeSlot = 1, kMoveSlot };
 constexpr double kQuick = 300, kSlow = 500;  // milliseconds
 }  // namespace
 
-PopupWindow::PopupWindow(const std::string& layout) : m_root(addChild(SceneLoader::load(layoutNamed(layout)))) {
+PopupWindow::PopupWindow(const std::string& layout)
+    : m_root(addChild(SceneLoader::load(layoutNamed(layout)))) {
   setVisible(false);
   setLevel(s_level);
   cover->setFile("common/shade.png");
@@ -56,7 +57,8 @@ void PopupWindow::animate(PopupWindowStyle style, bool comes, std::function<void
       value = m_root->addPropTransparency(kFadeSlot, kAnimNormal, kSlow, 0, from, to);
       break;
     case PopupWindowStyle::TRANSLATE:
-      value = m_root->addPropTranslate(kMoveSlot, kAnimNormal, kQuick, 0, {}, {}, above * to, above * from)[1];
+      value =
+          m_root->addPropTranslate(kMoveSlot, kAnimNormal, kQuick, 0, {}, {}, above * to, above * from)[1];
       break;
   }
   value->setEvent(this, [this, end = std::move(end)](int) {

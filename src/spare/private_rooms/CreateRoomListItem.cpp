@@ -16,7 +16,8 @@ ChoseListItem::ChoseListItem(Point size, const std::string& context, std::functi
   Looks::label(*button, context, 28, {255, 234, 93});
 }
 
-CreateRoomListItem::CreateRoomListItem(const std::string& context, bool isLast, std::function<void()> onChosen)
+CreateRoomListItem::CreateRoomListItem(const std::string& context, bool isLast,
+                                       std::function<void()> onChosen)
     : ChoseListItem({122, 65}, context, std::move(onChosen), "newHall/box/checked.png") {
   if (!isLast) addChild(UICreator::createImg("newHall/box/splite.png"))->setAlign(kAlignRight);
 }

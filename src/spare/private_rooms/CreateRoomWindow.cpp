@@ -48,7 +48,9 @@ bool checkPassword(const std::string& password) {
 bool checkMoney(Coins stake) {
   const auto* known = std::ranges::find(kPrivateStakes, stake, &PrivateStake::di);
   const Coins needed = known == std::end(kPrivateStakes) ? stake * 100 : known->require;
-  const auto mayOpen = [&](Coins dear, int cid) { return stake != dear || hasCard(cid) || myself().boxVipDizhu(stake); };
+  const auto mayOpen = [&](Coins dear, int cid) {
+    return stake != dear || hasCard(cid) || myself().boxVipDizhu(stake);
+  };
   return passes(mayOpen(20000, ItemManager::JIANFANGJIAN2W_CID), "您需要2万建房卡，才能建立这个房间") &&
          passes(mayOpen(50000, ItemManager::JIANFANGJIAN5W_CID), "您需要5万建房卡，才能建立这个房间") &&
          passes(myself().money >= needed, "您需要" + std::to_string(needed) + "金币才能创建此房间");
@@ -118,7 +120,8 @@ void CreateRoomWindow::choose(Choice& choice, long long value) {
   if (std::ranges::count(choice.values, value) == 0) return;
   choice.current = value;
   for (size_t i = 0; i < choice.values.size(); ++i)
-    static_cast<ChoseListItem*>(choice.list->getAdapter()->getView(int(i) + 1))->setMarked(choice.values[i] == value);
+    static_cast<ChoseListItem*>(choice.list->getAdapter()->getView(int(i) + 1))
+        ->setMarked(choice.values[i] == value);
 }
 
 void CreateRoomWindow::bringIntoView(Choice& choice) {
@@ -138,9 +141,11 @@ void CreateRoomWindow::switchRule(Rule rule, bool on) {
 bool CreateRoomWindow::checkRule(Rule rule) const {
   if (rule == kDingque) return passes(!m_isOn[kXlch], kNotBoth);
   if (rule == kHsz)
-    return passes(hasCard(ItemManager::HUANSANZHANG_CID) || myself().boxVipHsz, "您需要换三张卡，才能建立这个房间");
+    return passes(hasCard(ItemManager::HUANSANZHANG_CID) || myself().boxVipHsz(),
+                  "您需要换三张卡，才能建立这个房间");
   return passes(!m_isOn[kDingque], kNotBoth) &&
-         passes(hasCard(ItemManager::XUELIU_CID) || myself().boxVipXueliu, "您需要血流成河卡，才能建立这个房间");
+         passes(hasCard(ItemManager::XUELIU_CID) || myself().boxVipXueliu(),
+                "您需要血流成河卡，才能建立这个房间");
 }
 
 // ---- The room
@@ -158,8 +163,8 @@ CreateRoomWindow::RoomInfo CreateRoomWindow::getRoomInfo() const {
 }
 
 bool CreateRoomWindow::checkAllinfo(const RoomInfo& room) const {
-  return (!room.isHsz || checkRule(kHsz)) && (!room.isXlch || checkRule(kXlch)) && checkPassword(room.password) &&
-         checkRoomName(room.roomName) && checkMoney(room.curDi);
+  return (!room.isHsz || checkRule(kHsz)) && (!room.isXlch || checkRule(kXlch)) &&
+         checkPassword(room.password) && checkRoomName(room.roomName) && checkMoney(room.curDi);
 }
 
 void CreateRoomWindow::onConfirm() {
@@ -176,7 +181,9 @@ void CreateRoomWindow::loadAndInitParam() {
   const auto saved = [](const char* key, const char* otherwise = "") {
     return MahjongCacheData::getInstance().getDictKey_StringValue(savedChoices(), key, otherwise);
   };
-  const auto number = [&](const char* key) { return std::max(0ll, JsonNode(saved(key)).integer().value_or(0)); };
+  const auto number = [&](const char* key) {
+    return std::max(0ll, JsonNode(saved(key)).integer().value_or(0));
+  };
   choose(m_di, number("di"));
   choose(m_time, number("curTime") - 1);
   if (const std::string name = publ_trim(saved("roomName")); !name.empty()) m_nameEdit->setText(name);

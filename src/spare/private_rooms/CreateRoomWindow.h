@@ -10,8 +10,8 @@
 #include "ui/TableView.h"
 #include "wire/ClientMessages.h"
 
-// Sets up a private room: name, password, stake, turn time and rules. It checks them against the player's cards,
-// rights and coins, and remembers all but the password for the next time. The opener closes it.
+// Sets up a private room: name, password, stake, turn time and rules. It checks them against the player's
+// cards, rights and coins, and remembers all but the password for the next time. The opener closes it.
 class CreateRoomWindow : public CustomNode {
  public:
   using RoomInfo = client::CreatePrivateRoom;

@@ -32,12 +32,14 @@ bool send(const Message& message) {
 }
 
 void sendOnConfirm(InputPswWindow& window, int roomId) {
-  window.setConfirmCallback(
-      nullptr, [roomId](const std::string& password) { send(client::EnterPrivateRoom{roomId, password}); });
+  window.setConfirmCallback(nullptr, [roomId](const std::string& password) {
+    send(client::EnterPrivateRoom{roomId, password});
+  });
 }
 }  // namespace
 
-PrivateRoomItem::PrivateRoomItem(const PrivateRoom& room, Point size, std::function<void(const PrivateRoom&)> onTap) {
+PrivateRoomItem::PrivateRoomItem(const PrivateRoom& room, Point size,
+                                 std::function<void(const PrivateRoom&)> onTap) {
   setSize(size.x, size.y);
   const auto picture = [&](const char* name, double x, double y) {
     return addChild(UICreator::createImg(ROOT_DIR + name, x, y));
@@ -68,7 +70,8 @@ PrivateRoomItem::PrivateRoomItem(const PrivateRoom& room, Point size, std::funct
 
 PrivateRoomWindow::PrivateRoomWindow(std::vector<PrivateRoom> rooms) : FullScreenWindow("包厢") {
   constexpr double kRim = 16;
-  Image* panel = addChild(make<Image>("rank/listview_bg.png", kRGBA8888, kFilterLinear, NinePatch{10, 10, 10, 10}));
+  Image* panel =
+      addChild(make<Image>("rank/listview_bg.png", kRGBA8888, kFilterLinear, NinePatch{10, 10, 10, 10}));
   panel->setAlign(kAlignTop);
   panel->setPos(0, kBarHeight + 40);
   panel->setSize(kRow.x + kRim, kRow.y * kRowsInView + kRim);
