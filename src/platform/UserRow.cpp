@@ -25,7 +25,7 @@ void askToLogin(DrawingBase& screen, const std::string& cancelStr) {
 void UserRow::show() const {
   const Player& player = myself();
   if (player.mid <= 0) {
-    icon->setFile("Common/blank.png");
+    icon->setFile("Common/nobody.png");
     const bool isOnHisWay = constants().needToLogin || constants().requestLogin;
     nickName->setText(isOnHisWay ? "" : "未登录");
     return moneyText->setText("");

@@ -75,7 +75,7 @@ Phase RoomScene::phase() const {
 void RoomScene::showPhase() {
   const PhaseRow& row = rowOf(phase());
   m_hand->showFacts();
-  m_hand->showLeftCardNum(row.asksPlayer() && row.phase != Phase::MissingSuit);
+  m_hand->showLeftCardNum(row.asksPlayer());
   // Nothing hides what can be claimed.
   m_hand->effects().setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
   m_hand->tiles().setHandMode(handModeOf(row));

@@ -36,7 +36,8 @@ Point TableSpots::moneyCoor() const {
 }
 
 Point TableSpots::leftCardCoor(bool isAside, Point size) const {
-  if (isAside) return {52, 110};
+  // The corner between the discards of the top and of the left seat stays free.
+  if (isAside) return {m_screen.x / 2 - 230 - size.x, m_frame.getDiscardFrame(kSeatTop, 1).y - 4};
   return {(m_screen.x - size.x) / 2, (m_screen.y - size.y) / 2 + 38};
 }
 

@@ -19,25 +19,21 @@ constexpr Suit kSuits[] = {
     {"万", Colour{0xD23B34}, 0x01}, {"筒", Colour{0x2878C8}, 0x11}, {"条", Colour{0x2A9A4C}, 0x21}};
 
 // Its lower right corner is free for a key sign, and the word stands low, because the pad may cover the top.
-void suitButton(Brush& b, const Suit& suit, bool lit) {
+// The suggested one wears a ribbon: a glow would promise that OK takes it.
+void suitButton(Brush& b, const Suit& suit, bool suggested) {
   const Box body = b.box().inset(8);
-  const Colour colour = lit ? suit.colour.lighter(0.12) : suit.colour.darker(0.22);
-  const auto plate = [&] {
+  const Colour colour = suit.colour.darker(0.08);
+  b.raised(5, 4, kBlack.at(0.5), [&] {
     b.round(body, 24);
     b.fill(Fill::down(body.y, body.bottom(), {colour.lighter(0.32), colour, colour.darker(0.3)}));
-  };
-  if (lit) {
-    b.glowing(6, kGoldLight, plate);
-  } else {
-    b.raised(5, 4, kBlack.at(0.5), plate);
-  }
+  });
   b.inside([&] { b.round(body, 24); },
            [&] {
              b.round({body.x - 6, body.y - body.h * 0.62, body.w + 12, body.h}, 30);
              b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.35), kWhite.at(0.03)}));
            });
-  b.round(body.inset(lit ? 2 : 1), 22);
-  b.stroke(lit ? Fill(Colour{0xFFF6CF}) : Fill(kGold.at(0.8)), lit ? 5 : 2.4);
+  b.round(body.inset(1), 22);
+  b.stroke(kGold.at(0.8), 2.4);
   b.turned(138, 42, 10, [&] {
     b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); });
   });
@@ -49,6 +45,9 @@ void suitButton(Brush& b, const Suit& suit, bool lit) {
            .shadow = kBlack.at(0.5),
            .drop = 2,
            .blur = 2});
+  if (!suggested) return;
+  b.raised(2, 2, kBlack.at(0.5), [&] { ribbon(b, {1, 1, 116, 46}, kIvory); });
+  b.words("推荐", 59, 19.5, 28, {.fill = kInk, .weight = 0.03});
 }
 
 void suitBadge(Brush& b, const Suit& suit) {

@@ -300,7 +300,32 @@ namespace {
 
 struct Person {
   Colour skin, hair, robe, collar, back;
+  enum Mark { kPlain, kBeard, kGlasses, kSunglasses, kCap } mark = kPlain;
 };
+
+void markOf(Brush& b, double x, double y, double u, const Person& p) {
+  if (p.mark == Person::kBeard) {
+    b.polygon({{x - 7 * u, y + 21 * u}, {x + 7 * u, y + 21 * u}, {x, y + 39 * u}});
+    b.fill(p.hair);
+    b.curve(x - 11 * u, y + 16 * u, x - 6 * u, y + 9 * u, x + 6 * u, y + 9 * u, x + 11 * u, y + 16 * u);
+    b.stroke(p.hair, 3.6 * u);
+  }
+  if (p.mark == Person::kGlasses || p.mark == Person::kSunglasses) {
+    for (int side : {-1, 1}) {
+      b.round({x + (side * 10 - 8) * u, y - 5 * u, 16 * u, 12.5 * u}, 5 * u);
+      b.fillKeep(p.mark == Person::kSunglasses ? Colour{0x17151A} : kWhite.at(0.2));
+      b.stroke(kInk, 1.6 * u);
+    }
+    b.line(x - 2 * u, y - u, x + 2 * u, y - u);
+    b.stroke(kInk, 1.6 * u);
+  }
+  if (p.mark == Person::kCap) {
+    b.round({x - 24 * u, y - 39 * u, 48 * u, 24 * u}, 11 * u);
+    b.fill(p.robe);
+    b.round({x - 28 * u, y - 20 * u, 56 * u, 7 * u}, 3.5 * u);
+    b.fill(p.robe.darker(0.3));
+  }
+}
 
 void manHair(Brush& b, double x, double y, double u, Colour hair) {
   cairo_t* cr = b.cr();
@@ -348,12 +373,24 @@ void portrait(Brush& b, Box box, bool woman, int look) {
   static const Person men[] = {
       {Colour{0xFBD3AE}, Colour{0x2B2320}, Colour{0x2C6E9C}, Colour{0xF0E6D2}, Colour{0x7CC3E0}},
       {Colour{0xEDBE92}, Colour{0x4A4A4E}, Colour{0x5C4632}, Colour{0xE9DCBD}, Colour{0xD8B36A}},
-      {Colour{0xFAD6B4}, Colour{0x3A2618}, Colour{0x3A3F55}, Colour{0xFFFFFF}, Colour{0x9AA7D8}}};
+      {Colour{0xFAD6B4}, Colour{0x3A2618}, Colour{0x3A3F55}, Colour{0xFFFFFF}, Colour{0x9AA7D8}},
+      {Colour{0xEFC49C}, Colour{0xE4E2DC}, Colour{0x6B5A48}, Colour{0xE9DCBD}, Colour{0xB98A52},
+       Person::kBeard},
+      {Colour{0xF3C9A2}, Colour{0x4A4A4E}, Colour{0x44505E}, Colour{0xFFFFFF}, Colour{0xC4CCD2},
+       Person::kGlasses},
+      {Colour{0xF6CDA6}, Colour{0x2B2320}, Colour{0x33528F}, Colour{0xF0E6D2}, Colour{0xF2DA6E},
+       Person::kCap},
+      {Colour{0xE2AE80}, Colour{0x17151A}, Colour{0x26262B}, Colour{0xF4C95D}, Colour{0xD9574A},
+       Person::kSunglasses}};
   static const Person women[] = {
       {Colour{0xFFDCC0}, Colour{0x33211E}, Colour{0xC53A44}, Colour{0xFFE7A0}, Colour{0xF6B3A4}},
       {Colour{0xFFE0C8}, Colour{0x5A2E1C}, Colour{0xE58AA6}, Colour{0xFFFFFF}, Colour{0xC9B6EE}},
-      {Colour{0xFCD8B8}, Colour{0x221C26}, Colour{0x2F9A78}, Colour{0xFFE7A0}, Colour{0xA6DDBE}}};
-  const Person& p = woman ? women[look % 3] : men[look % 3];
+      {Colour{0xFCD8B8}, Colour{0x221C26}, Colour{0x2F9A78}, Colour{0xFFE7A0}, Colour{0xA6DDBE}},
+      {Colour{0xF6CFAC}, Colour{0x4B3328}, Colour{0x7A4A9A}, Colour{0xF0E6D2}, Colour{0x6FC7C2},
+       Person::kGlasses},
+      {Colour{0xFFDCC0}, Colour{0xB5381F}, Colour{0x2B2B33}, Colour{0xF4433A}, Colour{0xFFA63F}},
+      {Colour{0xF6D2B4}, Colour{0xC9C6CC}, Colour{0x9E2F45}, Colour{0xFFE7A0}, Colour{0x5F7FCB}}};
+  const Person& p = woman ? women[look % std::size(women)] : men[look % std::size(men)];
   // drawn on a field of 100 × 100
   const double u = std::max(box.w, box.h) / 100, x = box.cx(), y = box.cy() + 2 * u;
   b.inside(
@@ -416,5 +453,6 @@ void portrait(Brush& b, Box box, bool woman, int look) {
           womanHair(b, x, y, u, p.hair, true);
         else
           manHair(b, x, y, u, p.hair);
+        markOf(b, x, y, u, p);
       });
 }

@@ -242,6 +242,11 @@ void hangIcons(Gallery& gallery) {
     gallery.hang(std::string(folder) + "default_woman.png", {320, 320},
                  [](Brush& b) { portrait(b, b.box(), true); });
   }
+  gallery.hang("Common/nobody.png", {160, 160}, [](Brush& b) {
+    b.round(b.box(), b.w * 0.1);
+    b.fill(Fill::down(0, b.h, {Colour{0x3E7F69}, Colour{0x245847}}));
+    person(b, b.w / 2, b.h * 0.54, b.w * 0.36, kSage);
+  });
   gallery.hang("Common/male.png", {35, 34}, [](Brush& b) { sexSign(b, false); });
   gallery.hang("Common/female.png", {35, 34}, [](Brush& b) { sexSign(b, true); });
   gallery.hang("Common/tip.png", {39, 39}, countBadge);

@@ -226,12 +226,19 @@ void hangTable(Gallery& gallery) {
   for (int i = 0; i < 4; ++i)
     gallery.hang("Room/singleGame/touxiang" + std::to_string(i + 1) + ".png", {240, 240},
                  [robot = robots[i]](Brush& b) { portrait(b, b.box(), robot.first, robot.second); });
-  gallery.hang("Room/singleGame/touxiang5.png", {240, 240}, [](Brush& b) {
+  const auto pandaFace = [](Brush& b) {
     b.round(b.box(), b.w * 0.12);
     b.fill(Fill::outwards(b.w / 2, b.h * 0.4, b.w * 0.75,
                           {Colour{0xD6F5B8}, Colour{0x8CCB74}, Colour{0x4E9450}}));
     pandaHead(b, b.w / 2, b.h * 0.57, b.w * 0.34, {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh});
-  });
+  };
+  gallery.hang("Room/singleGame/touxiang5.png", {240, 240}, pandaFace);
+  // The stand-in server's own players, in the order of its list.
+  const auto face = [](bool woman, int look) { return [=](Brush& b) { portrait(b, b.box(), woman, look); }; };
+  const Paint house[] = {face(false, 3), face(true, 3), face(true, 4), face(false, 4), face(false, 5),
+                         face(true, 1),  pandaFace,     face(true, 5), face(false, 6), face(true, 2)};
+  for (size_t i = 0; i < std::size(house); ++i)
+    gallery.hang("house/" + std::to_string(i) + ".png", {160, 160}, house[i]);
 
   gallery.hang("Room/timer/frame.png", {130, 130}, timerPlate);
   const std::pair<const char*, Way> ways[] = {
