@@ -23,11 +23,6 @@ void RemotePress::show(Image* image, const std::string& pressedFile) {
   }
 }
 
-void RemotePress::show(Button& button) {
-  show(&button, button.pressedFile);
-  if (button.pressedImage && !button.pressedFile.empty()) show(button.pressedImage.get(), button.pressedFile);
-}
-
 void RemotePress::then(std::function<void()> func) {
   m_timer = callAfter(kDuration, nullptr, [this, func = std::move(func)] {
     begin();

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "core/Anim.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 // Buttons that the remote has pressed: they look pressed for a moment, and then something follows.
 class RemotePress {
@@ -14,7 +14,6 @@ class RemotePress {
   void begin();
   // Shows the picture on the image, or greys it where there is none.
   void show(Image* image, const std::string& pressedFile);
-  void show(Button& button);  // with its own pressedFile
   void then(std::function<void()> func);
   bool isPending() const { return bool(m_timer); }
 

@@ -3,14 +3,9 @@
 #include <optional>
 #include <string>
 
+#include "engine/Input.h"
 #include "focus/TVConfig.h"
 #include "ui/Button.h"
-
-// What the circular pad's direction buttons and their arrows show while they are pressed.
-struct TVRemoteFiles {
-  std::string leftPressedPic, rightPressedPic, upPressedPic, downPressedPic;
-  std::string leftPressedArrowPic, rightPressedArrowPic, upPressedArrowPic, downPressedArrowPic;
-};
 
 // One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight,
 // and what OK does.
@@ -18,8 +13,7 @@ struct TVRemoteFiles {
 // A record over a ListView stands for its rows: the highlight walks them, and OK clicks the row's button.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
-  // The widgets that the arrow keys lead to; a key without one does nothing. On the pads: what the key
-  // presses.
+  // The widgets that the arrow keys lead to; a key without one does nothing.
   //
   // A link leads to the first record of the list that has the linked widget's componentID. One to a view that
   // scrolls and has no record, or one with the same ownObj as this, turns that view's pages instead.
@@ -33,10 +27,8 @@ struct TVComponent {
   Ref<Button> certainBtn{};
   Handler<void()> certainFunc{};
 
-  // The circular pad's.
-  TVRemoteFiles remoteFiles{};
-  std::string pressedCertainFile{},
-      pressedCertainBtnFile{};  // the centre's text and button while OK is pressed
+  // Of a pad: the arrows and OK go here and do nothing else, also while the widget is hidden.
+  Handler<void(Key)> onKey{};
 
   // Of a ListView: the row that holds or last held the highlight, from 1.
   int currentListIndex = 1;

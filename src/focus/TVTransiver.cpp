@@ -14,42 +14,19 @@
 #include "ui/TableView.h"
 
 struct TVTransiver::Side {
-  const char* word;
+  Key key;
   bool vertical, onward;
   Ref<DrawingBase> TVComponent::*link;
-  std::string TVRemoteFiles::*pressedPic;
-  std::string TVRemoteFiles::*pressedArrowPic;
 };
-const TVTransiver::Side TVTransiver::kLeft{"left",
-                                           false,
-                                           false,
-                                           &TVComponent::leftObj,
-                                           &TVRemoteFiles::leftPressedPic,
-                                           &TVRemoteFiles::leftPressedArrowPic};
-const TVTransiver::Side TVTransiver::kRight{"right",
-                                            false,
-                                            true,
-                                            &TVComponent::rightObj,
-                                            &TVRemoteFiles::rightPressedPic,
-                                            &TVRemoteFiles::rightPressedArrowPic};
-const TVTransiver::Side TVTransiver::kUp{
-    "up", true, false, &TVComponent::upObj, &TVRemoteFiles::upPressedPic, &TVRemoteFiles::upPressedArrowPic};
-const TVTransiver::Side TVTransiver::kDown{"down",
-                                           true,
-                                           true,
-                                           &TVComponent::downObj,
-                                           &TVRemoteFiles::downPressedPic,
-                                           &TVRemoteFiles::downPressedArrowPic};
+const TVTransiver::Side TVTransiver::kLeft{Key::Left, false, false, &TVComponent::leftObj};
+const TVTransiver::Side TVTransiver::kRight{Key::Right, false, true, &TVComponent::rightObj};
+const TVTransiver::Side TVTransiver::kUp{Key::Up, true, false, &TVComponent::upObj};
+const TVTransiver::Side TVTransiver::kDown{Key::Down, true, true, &TVComponent::downObj};
 
 namespace {
 constexpr double kSliderStep = 0.05;
 constexpr double kDoublePress = 300;  // milliseconds
 constexpr double kNever = -std::numeric_limits<double>::infinity();
-
-bool isPad(const TVComponent& record) {
-  return record.componentStyle == TVConfig::NOT_MOVE_ONLY_CLICK ||
-         record.componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
-}
 
 TableView* listOf(const TVComponent& record) {
   return dynamic_cast<TableView*>(record.ownObj.get());
@@ -72,7 +49,7 @@ bool liesIn(const DrawingBase* widget, const DrawingBase* node) {
 // A hidden pad still gets its keys.
 bool reachable(const TVComponent& record) {
   if (!record.ownObj) return false;
-  if (isPad(record)) return true;
+  if (record.onKey) return true;
   const TableView* list = listOf(record);
   return record.ownObj->shownWithAncestors() && (!list || list->getCount() > 0);
 }
@@ -108,7 +85,6 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   keepHighlight();
   m_tvLists = focusList;
   m_currentObject = nullptr;
-  m_padKey = nullptr;
   m_active = true;
   // A popup may give its list before it shows itself.
   TVComponent* record = anyReachable();
@@ -219,7 +195,7 @@ void TVTransiver::move(const Side& side) {
   keepHighlight();
   if (!m_tvLists || !m_currentObject) return;
   m_tvLists->awaited = {};
-  if (isPad(*m_currentObject)) return pressPad(side);
+  if (m_currentObject->onKey) return m_currentObject->onKey.call(side.key);
   if (auto* slider = dynamic_cast<Slider*>(m_currentObject->ownObj.get()); slider && !side.vertical)
     return changeSlider(*slider, side.onward);
   if (moveInList(side) || turnTab(m_currentObject->ownObj.get(), side.vertical, side.onward)) return;
@@ -321,52 +297,6 @@ void TVTransiver::changeSlider(Slider& slider, bool add) {
   }
 }
 
-// ---- The pads of the table
-
-void TVTransiver::forgetPresses() {
-  m_padKey = nullptr;
-  m_padPress.begin();
-  if (!m_okIsOnPad) return;
-  m_click = {};
-  m_okPress.begin();
-}
-
-void TVTransiver::pressPad(const Side& side) {
-  // A held key waits for its own press to end, and counts only where it went down.
-  if (&side == m_padKey ? m_padPress.isPending() : App::getInstance().keyIsHeld()) return;
-  m_padKey = &side;
-  auto* centre = dynamic_cast<Button*>(m_currentObject->ownObj.get());
-  const bool simple = m_currentObject->componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
-  if (!simple || !centre || &side != &kUp) return pressPadButton(side);
-  // Up on the simple pad first presses the button that it shares with OK.
-  m_padPress.begin();
-  if (centre->pressedImage) m_padPress.show(*centre);
-  m_padPress.then([this, &side, pad = m_tvLists] {
-    if (pad && pad == m_tvLists) pressPadButton(side);
-  });
-}
-
-void TVTransiver::pressPadButton(const Side& side) {
-  const Ref<Button> button = dynamic_cast<Button*>((m_currentObject->*side.link).get());
-  if (!button || !button->hasClick()) return;
-  m_padPress.begin();
-  if (m_currentObject->componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM) {
-    m_padPress.show(*button);
-    // One button may serve left and right: the word tells them apart.
-    return m_padPress.then([button, word = &side == &kLeft ? "left" : ""] {
-      if (button) button->click(word);
-    });
-  }
-  const TVRemoteFiles& files = m_currentObject->remoteFiles;
-  m_padPress.show(button.get(), files.*side.pressedPic);
-  const std::string grayArrow = std::string("Room/control/") + side.word + "_arrow_gray.png";
-  if (button->arrow && button->arrow->res().fileName() != grayArrow)
-    m_padPress.show(button->arrow.get(), files.*side.pressedArrowPic);
-  m_padPress.then([button] {
-    if (button) button->click();
-  });
-}
-
 // ---- OK
 
 void TVTransiver::onKeyClick(bool isPressed) {
@@ -384,30 +314,21 @@ void TVTransiver::onKeyClick(bool isPressed) {
   GameEffect::getInstance().play("BUTTON_CLICK");
   m_tvLists->awaited = {};
   TVComponent& record = *m_currentObject;
+  if (record.onKey) return record.onKey.call(Key::Ok);
   const Ref<DrawingBase> pressed = litWidget(record);
   auto* button = dynamic_cast<Button*>(pressed.get());
   // Where the way is written down, the rows of a list are clicked whatever they look like.
   if (button && !button->getEnable() && (!listOf(record) || m_tvLists->within)) return;
 
   m_okPress.begin();
-  m_okIsOnPad = isPad(record);
   if (record.certainBtn && record.certainFunc) {
     m_okPress.show(record.certainBtn.get(), "");
     m_click = [func = record.certainFunc] { func.call(); };
   } else {
     // It may be gone, or hidden with its dialog, when its time comes.
-    const bool mayHide = isPad(record);
-    m_click = [pressed, mayHide] {
-      if (pressed && (mayHide || pressed->shownWithAncestors())) click(pressed.get());
+    m_click = [pressed] {
+      if (pressed && pressed->shownWithAncestors()) click(pressed.get());
     };
   }
-  if (!button) return;
-  if (record.componentStyle == TVConfig::NO_MOVE_ONLY_CLICK_INROOM) {
-    m_okPress.show(*button);
-  } else if (button->certainText && !record.pressedCertainFile.empty()) {
-    m_okPress.show(button->certainText.get(), record.pressedCertainFile);
-    m_okPress.show(button, record.pressedCertainBtnFile);
-  } else {
-    m_okPress.show(button, record.pressedFile);
-  }
+  m_okPress.show(button, record.pressedFile);
 }

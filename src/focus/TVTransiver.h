@@ -35,9 +35,6 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void moveDown();
   // OK: pressed, then released. The widget that was pressed is clicked 100 ms after the release.
   void onKeyClick(bool isPressed);
-  // The keys of a pad mean something else from now on: nothing follows from what was pressed on it before,
-  // nor from a key that is still held.
-  void forgetPresses();
 
  private:
   struct Side;
@@ -57,8 +54,6 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void findOwnWay(const Side& side);
   void enter(TVComponent& record, const Side& side);
   void changeSlider(Slider& slider, bool add);
-  void pressPad(const Side& side);
-  void pressPadButton(const Side& side);
 
   Ref<TVFocusList> m_tvLists;
   TVComponent* m_currentObject = nullptr;  // of m_tvLists
@@ -69,9 +64,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
 
   // The button that OK has pressed and not yet released, and what its click does.
   std::function<void()> m_click;
-  RemotePress m_okPress, m_padPress;
-  bool m_okIsOnPad = false;
-  const Side* m_padKey = nullptr;  // the arrow that last went down on the pad
+  RemotePress m_okPress;
 
   std::array<double, 2> m_sliderSteps;  // when each key last changed a slider by a step
 };

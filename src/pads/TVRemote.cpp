@@ -51,16 +51,12 @@ TVRemote::TVRemote()
       m_leftHalf(part<Image>("control/view_circle/view_left/circle")),
       m_rightHalf(part<Image>("control/view_circle/view_right/circle")) {
   m_keys[kOk] = m_control->need<Button>("control_certain");
-  m_keys[kOk]->certainText = m_keys[kOk]->need<Image>("ready");
+  m_signs[kOk] = m_keys[kOk]->need<Image>("ready");
   for (const PadKey key : kSides) {
     const std::string side = kSideNames[key];
     m_keys[key] = m_control->need<Button>(side + "_button");
-    m_keys[key]->arrow = m_keys[key]->need<Image>(side + "_view/" + side + "_arrow");
+    m_signs[key] = m_keys[key]->need<Image>(side + "_view/" + side + "_arrow");
   }
-  record().remoteFiles = {picture("left_control_pressed"), picture("right_control_pressed"),
-                          picture("up_control_pressed"),   picture("down_control_pressed"),
-                          picture("left_arrow_pressed"),   picture("right_arrow_pressed"),
-                          picture("up_arrow_pressed"),     picture("down_arrow_pressed")};
   // A half of the ring is seen only on its own side, and so turns out of sight.
   for (DrawingBase* view : {m_leftHalf->getParent(), m_rightHalf->getParent()})
     view->setClip(view->getPos().x, view->getPos().y, view->getSize().x, view->getSize().y);
@@ -114,15 +110,14 @@ TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offer
 }
 
 void TVRemote::showCentre(const Centre* centre) {
+  m_centre = centre;
   Button& button = *m_keys[kOk];
   button.setFile(picture(centre ? centre->button : "room_btn_gray"));
   button.setEnable(centre != nullptr);
-  button.certainText->setVisible(centre != nullptr);
+  m_signs[kOk]->setVisible(centre != nullptr);
   if (!centre) return;
-  button.certainText->setFile(picture(centre->picture));
-  button.certainText->setSize(centre->width, centre->height);
-  record().pressedCertainBtnFile = picture(centre->button + "_pressed"s);
-  record().pressedCertainFile = picture(centre->picture + "_pressed"s);
+  m_signs[kOk]->setFile(picture(centre->picture));
+  m_signs[kOk]->setSize(centre->width, centre->height);
 }
 
 void TVRemote::showSide(PadKey key, const char* word) {
@@ -132,8 +127,8 @@ void TVRemote::showSide(PadKey key, const char* word) {
   button.setFile(picture(side + "_control" + shade));
   button.setEnable(word != kGrey);
   button.setColor(255, 255, 255);  // the grey picture is grey enough
-  button.arrow->setFile(picture(side + "_arrow" + shade));
-  button.arrow->setVisible(!hasWord);
+  m_signs[key]->setFile(picture(side + "_arrow" + shade));
+  m_signs[key]->setVisible(!hasWord);
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");
   content.setVisible(hasWord);
   if (!hasWord) return;
@@ -150,6 +145,16 @@ void TVRemote::showPreview(PadKey key, const Offer& offer) {
   plate.setFile(offer.kind == Offer::kPeng ? "Room/operator/operat_peng.png"
                                            : "Room/operator/operat_gang.png");
   showFace(*plate.need<Image>("pai"), getShowCenterImageFileBySeat(kSeatMine, offer.tile, false));
+}
+
+void TVRemote::showPressed(RemotePress& press, PadKey key, Button& button) {
+  if (key != kOk) {
+    press.show(&button, picture(kSideNames[key] + "_control_pressed"s));
+    if (button.getEnable()) press.show(m_signs[key], picture(kSideNames[key] + "_arrow_pressed"s));
+  } else if (m_centre) {
+    press.show(&button, picture(m_centre->button + "_pressed"s));
+    press.show(m_signs[key], picture(m_centre->picture + "_pressed"s));
+  }
 }
 
 void TVRemote::beforeOk() {

@@ -18,6 +18,7 @@ class TVRemote : public TablePad {
 
   ByKey<Offer> offersByKey(const Actions& actions) const override;
   ByKey<Button*> showLook(Look look, const ByKey<Offer>& offers, std::optional<rules::Suit>) override;
+  void showPressed(RemotePress& press, PadKey key, Button& button) override;
   void beforeOk() override;
 
   void showCentre(const Centre* centre);
@@ -27,5 +28,7 @@ class TVRemote : public TablePad {
 
   DrawingBase* m_control;
   ByKey<Button*> m_keys;
+  ByKey<Image*> m_signs;  // on the keys: the centre's word and the four arrows
+  const Centre* m_centre = nullptr;
   Image *m_leftHalf, *m_rightHalf;
 };

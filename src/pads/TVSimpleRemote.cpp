@@ -64,11 +64,7 @@ View viewOf(Pad::PadKey key, int claims) {
 TVSimpleRemote::TVSimpleRemote()
     : TablePad("room_simple_remote", TVConfig::TVListsNameAndLevel::simpleremote,
                TVConfig::NO_MOVE_ONLY_CLICK_INROOM),
-      m_areas(part("bg/center_view")) {
-  for (const auto& [button, file] : kPressedPictures) m_areas->need<Button>(button)->pressedFile = file;
-  Button& discard = *m_areas->need<Button>("outcard_view/certain_btn");
-  discard.pressedImage = discard.need<Image>("certain_btn_image");
-}
+      m_areas(part("bg/center_view")) {}
 
 TablePad::ByKey<TablePad::Offer> TVSimpleRemote::offersByKey(const Actions& actions) const {
   std::vector<Offer> melds;
@@ -91,6 +87,15 @@ TablePad::ByKey<Button*> TVSimpleRemote::showLook(Look look, const ByKey<Offer>&
     if (row.buttons[key]) buttons[key] = area.need<Button>(row.buttons[key]);
   if (look == kMissingSuit) showSuggestion(buttons, suggestedSuit);
   return buttons;
+}
+
+// A button without a picture for it turns grey.
+void TVSimpleRemote::showPressed(RemotePress& press, PadKey, Button& button) {
+  std::string file;
+  for (const auto& [path, pressedFile] : kPressedPictures)
+    if (m_areas->need(path) == &button) file = pressedFile;
+  press.show(&button, file);
+  if (look() == kDiscard) press.show(dynamic_cast<Image*>(button.find("certain_btn_image")), file);
 }
 
 void TVSimpleRemote::showSuggestion(const ByKey<Button*>& buttons, std::optional<rules::Suit> suggestedSuit) {

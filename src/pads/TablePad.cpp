@@ -1,11 +1,12 @@
 #include "pads/TablePad.h"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 #include "core/SceneLoader.h"
 #include "data/MahjongCacheData.h"
+#include "engine/App.h"
 #include "engine/Log.h"
-#include "focus/TVTransiver.h"
 #include "pads/TVRemote.h"
 #include "pads/TVSimpleRemote.h"
 
@@ -14,6 +15,7 @@ constexpr const char* kLookNames[] = {"idle",    "ready", "missingSuit", "swapTh
                                       "discard", "claim", "autoPlay"};
 constexpr TablePad::ByKey<const char*> kLogLines{"遥控器-确定按键", "遥控器-向左按键", "遥控器-向右按键",
                                                  "遥控器-向上按键", "遥控器-向下按键"};
+constexpr TablePad::ByKey<Key> kRemoteKeys{Key::Ok, Key::Left, Key::Right, Key::Up, Key::Down};
 
 bool isSeen(TablePad::Look look) {
   return look != TablePad::kIdle && look != TablePad::kAutoPlay;
@@ -38,14 +40,17 @@ TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list
       m_pictures(filesOf(joined({SceneLoader::picturesIn(layoutNamed(layout)), morePictures}))) {
   // The tiles under the pad take fingers too.
   cover->setVisible(false);
-  for (Button*& blank : m_blanks) {
-    blank = addChild(make<Button>("Common/blank.png"));
-    blank->setVisible(false);
-  }
   auto lists = make<TVFocusList>(list.name, list.level);
-  m_record = &lists->add({.ownObj = m_blanks[kOk], .componentStyle = style, .componentID = 1});
+  lists->add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
+                                                                                       onRemoteKey(key);
+                                                                                     }}});
   showState();
   addTVComponent(std::move(lists));
+}
+
+void TablePad::onClose() {
+  forgetPresses();
+  CustomNode::onClose();
 }
 
 // ---- Phases
@@ -63,6 +68,7 @@ void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) 
   m_actions = actionsByKey(actions);
   m_answered = false;
   m_buttons = isSeen(look) ? showLook(look, offers, actions.suggestedSuit) : ByKey<Button*>{};
+  takeFingers();
   showState();
 }
 
@@ -119,7 +125,6 @@ void TablePad::onOutTimeEvent() {
 
 void TablePad::showState() {
   m_face->setVisible(isSeen(m_look) && !m_anyKey && !m_answered && !m_timeIsUp);
-  giveKeys(m_anyKey ? ByKey<Button*>{} : m_buttons);
 }
 
 void TablePad::showFace(Image& image, const TilePictures& tile) {
@@ -134,26 +139,42 @@ void TablePad::describeMore(nlohmann::json& node) const {
 
 // ---- Keys
 
+// The keys mean something else from now on: nothing follows from what was pressed before, nor from a key that
+// is still held.
 void TablePad::forgetPresses() {
-  TVTransiver::getInstance().forgetPresses();
+  m_okPress.begin();
+  m_arrowPress.begin();
+  m_arrowDown.reset();
   m_fingerCounts = false;
 }
 
-// A button that serves two keys answers as the later one, unless the click says that it is the left key's.
-void TablePad::giveKeys(ByKey<Button*> buttons) {
+// A button that serves two keys answers as the later one.
+void TablePad::takeFingers() {
   for (const PadKey key : kKeys) {
-    Button*& button = buttons[key];
-    if (!button) button = m_blanks[key];
-    button->setOnClick(this, [this, key](const Click& click) {
-      if (!click.touch || m_fingerCounts) onKey(click.word == "left" ? kLeft : key);
+    Button* button = m_buttons[key];
+    if (!button) continue;
+    button->setOnAction(this, [this, key] {
+      if (m_fingerCounts) onKey(key);
     });
     button->setEventDrag(this, [this](const Touch& touch) { m_fingerCounts |= touch.action == kFingerDown; });
   }
-  m_record->ownObj = buttons[kOk];
-  m_record->leftObj = buttons[kLeft];
-  m_record->rightObj = buttons[kRight];
-  m_record->upObj = buttons[kUp];
-  m_record->downObj = buttons[kDown];
+}
+
+void TablePad::onRemoteKey(Key remoteKey) {
+  const auto key = PadKey(std::ranges::find(kRemoteKeys, remoteKey) - kRemoteKeys.begin());
+  const auto act = [this, key] { onKey(key); };
+  if (key == kOk) return pressButton(m_okPress, key, act);
+  // A held arrow waits for its own press to end, and counts only where it went down.
+  if (key == m_arrowDown ? m_arrowPress.isPending() : App::getInstance().keyIsHeld()) return;
+  m_arrowDown = key;
+  if (!pressesTwice(key)) return pressButton(m_arrowPress, key, act);
+  pressButton(m_arrowPress, key, [this, key, act] { pressButton(m_arrowPress, key, act); });
+}
+
+void TablePad::pressButton(RemotePress& press, PadKey key, std::function<void()> then) {
+  press.begin();
+  if (m_buttons[key]) showPressed(press, key, *m_buttons[key]);
+  press.then(std::move(then));
 }
 
 void TablePad::onKey(PadKey key) {

@@ -74,7 +74,7 @@ void Button::release(const Touch& touch) {
   showEnable(true);
   const bool inside = touch.first == touch.current;
   if (m_responseType == kButtonUpAnywhere || inside == (m_responseType == kButtonUpInside))
-    m_eventCallback.call(Click{touch, ""});
+    m_eventCallback.call(Click{touch});
 }
 
 void Button::describeMore(nlohmann::json& node) const {

@@ -5,10 +5,9 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// A click by touch has the release; one by remote has none, and perhaps a word.
+// A click by touch has the release; one by remote has none.
 struct Click {
   std::optional<Touch> touch;
-  std::string word;
 };
 using ClickHandler = Handler<void(const Click&)>;
 
@@ -28,15 +27,11 @@ class Button : public Images {
   void setOnAction(const Object* owner, std::function<void()> func) override;
   bool hasClick() const { return bool(m_eventCallback); }
   // What the remote does: the handler runs, whatever a finger would have to do.
-  void click(const std::string& word = "") { m_eventCallback.call(Click{{}, word}); }
+  void click() { m_eventCallback.call(Click{}); }
 
   // What the remote changes together with the button. Screens set what they have.
-  Ref<Image> headImg;       // an avatar that the button frames, beside it in the same parent
-  Ref<Text> movingText;     // a label that is brighter while the button holds the highlight
-  Ref<Image> arrow;         // of the circular pad's direction buttons
-  Ref<Image> certainText;   // of the circular pad's centre
-  std::string pressedFile;  // of the simple pad's buttons: what they show while pressed,
-  Ref<Image> pressedImage;  // and an image that shows the same
+  Ref<Image> headImg;    // an avatar that the button frames, beside it in the same parent
+  Ref<Text> movingText;  // a label that is brighter while the button holds the highlight
 
  protected:
   virtual void onClick(const Touch& touch);

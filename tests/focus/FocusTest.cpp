@@ -33,7 +33,7 @@ struct Focus : testing::Test {
     Button* made = screen->addChild(make<Button>(name + ".png"));
     made->setSize(100, 50);
     made->setName(name);
-    made->setOnClick(nullptr, [this, name](const Click& click) { clicks += name + click.word + " "; });
+    made->setOnClick(nullptr, [this, name](const Click&) { clicks += name + " "; });
     return made;
   }
   // Buttons in a row, each linked to the next.
@@ -225,43 +225,6 @@ TEST_F(Focus, tabsShowTheirPageAndTurnIt) {
   ok();
   play.pass(120);
   EXPECT_EQ(clicks, "first second override");
-}
-
-// The pads of the table: every key presses a button, and the pad may be hidden.
-TEST_F(Focus, padsPressTheButtonOfEachKey) {
-  Button *centre = button("ok"), *left = button("left"), *up = button("up");
-  left->arrow = screen->addChild(make<Image>("Room/control/left_arrow.png"));
-  TVComponent record{centre, left, nullptr, up, nullptr, TVConfig::NOT_MOVE_ONLY_CLICK, 1};
-  record.remoteFiles.leftPressedPic = "pressed.png";
-  record.remoteFiles.leftPressedArrowPic = "arrow.png";
-  list->add(record);
-  highlight.setCurrentDefaultLists(list.get());
-  screen->setVisible(false);
-
-  highlight.moveLeft();
-  play.pass(50);
-  highlight.moveLeft();
-  EXPECT_EQ(picture(*left), "pressed.png");
-  EXPECT_EQ(picture(*left->arrow), "arrow.png");
-  play.pass(120);
-  EXPECT_EQ(clicks, "left ");
-  EXPECT_EQ(picture(*left), "left.png") << "pressed again in its press, it does not stay pressed";
-  EXPECT_EQ(picture(*left->arrow), "Room/control/left_arrow.png");
-  ok();
-  highlight.moveUp();
-  highlight.moveRight();
-  play.pass(120);
-  EXPECT_EQ(clicks, "left ok up ");
-
-  clicks.clear();
-  list->records()[0].componentStyle = TVConfig::NO_MOVE_ONLY_CLICK_INROOM;
-  highlight.moveLeft();
-  play.pass(120);
-  highlight.moveUp();
-  play.pass(150);
-  EXPECT_EQ(clicks, "leftleft ");
-  play.pass(80);
-  EXPECT_EQ(clicks, "leftleft up ");
 }
 
 TEST_F(Focus, findsAndWorksChoicesAndPages) {

@@ -1,7 +1,11 @@
+#include <filesystem>
+#include <map>
+
 #include "data/MahjongCacheData.h"
 #include "dialogs/PopuFrame.h"
 #include "dialogs/Room.h"
 #include "pads/TablePad.h"
+#include "rules/Notation.h"
 
 namespace {
 using Pad = TablePad;
@@ -66,6 +70,31 @@ struct Pads : Room {
     return answers;
   }
   bool seen() const { return pad->describe()["seen"]; }
+  // The words on a part of the pad, and its pictures by name.
+  static std::string signsOn(const DrawingBase& part) {
+    if (!part.getVisible()) return "";
+    std::string signs = part.shownText() ? part.shownText()->text() + " " : nameOfPicture(part);
+    for (const DrawingBase* child : part.getChildren()) signs += signsOn(*child);
+    return signs;
+  }
+  static std::string nameOfPicture(const DrawingBase& part) {
+    const auto* image = dynamic_cast<const Image*>(&part);
+    const auto* packed = image ? std::get_if<AtlasEntry>(&image->res().source()) : nullptr;
+    if (!packed) {
+      std::string name = std::filesystem::path(part.describe().value("file", "blank")).stem();
+      name = name.substr(0, std::min(name.find("Simple"), name.find("_certain_normal")));
+      return name == "blank" ? "" : name + " ";
+    }
+    for (const CardValue tile : {0x11, 0x21, 0x22, 0x23})
+      for (const auto pictures : {getShowCenterImageFileBySeat, getInHandImageFileBySeat})
+        if (pictures(kSeatMine, tile, false).face == *packed) return textOf(tile) + " ";
+    for (const char* stem : {"hasSelect_", "select_"})
+      for (const char* suit : {"0", "1", "2", "0_light", "1_light", "2_light"})
+        if (const std::string name = std::string(stem) + suit;
+            packedPicture("DingQueViewPin", "DingQueViewPin", name) == *packed)
+          return name + " ";
+    return "";
+  }
   void finger(FingerAction action, const std::string& path) {
     const DrawingBase* button = pad->need(path);
     const Point at = button->convertPointToSurface(button->getSize().x / 2, button->getSize().y / 2);
@@ -110,6 +139,69 @@ TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
       EXPECT_EQ(fiveKeys(), kind == kSimple && one.simple ? one.simple : one.circular);
     }
   }
+}
+
+TEST_F(Pads, eachKeyOfTheRoundPadBearsWhatItDoes) {
+  choose(kCircular);
+  // The key, and what lies on it or beside it.
+  const std::map<Key, std::vector<std::string>> parts{{Key::Left, {"left_button", "que_wan", "peng"}},
+                                                      {Key::Right, {"right_button", "que_tiao", "rightGang"}},
+                                                      {Key::Up, {"up_button", "upGang"}},
+                                                      {Key::Down, {"down_button", "que_tong", "guo"}},
+                                                      {Key::Ok, {"control_certain"}}};
+  const struct {
+    Pad::Look look;
+    const char* offer;
+    Key key;
+    const char* bearsAndDoes;
+  } cases[] = {
+      {Pad::kMissingSuit, "", Key::Left, "left_control 万 hasSelect_0 suit0 "},
+      {Pad::kMissingSuit, "", Key::Down, "down_control 筒 hasSelect_1 suit1 "},
+      {Pad::kMissingSuit, "", Key::Right, "right_control 条 hasSelect_2 suit2 "},
+      {Pad::kReady, "", Key::Ok, "room_btn_g ready confirm "},
+      {Pad::kDiscard, "", Key::Ok, "room_btn_g out_card confirm "},
+      {Pad::kDiscard, "", Key::Down, "down_control_gray down_arrow_gray - "},
+      {Pad::kClaim, "pkw", Key::Ok, "room_btn_y hu win "},
+      {Pad::kClaim, "pkw", Key::Left, "left_control 碰 operat_peng d1 peng "},
+      {Pad::kClaim, "pkw", Key::Down, "down_control 过 operat_guo pass "},
+      {Pad::kClaim, "kkk", Key::Right, "right_control 杠 operat_gang b1 kong1 "},
+      {Pad::kClaim, "kkk", Key::Up, "up_control 杠 operat_gang b2 kong2 "},
+      {Pad::kClaim, "kkk", Key::Left, "left_control 杠 operat_gang b3 kong3 "},
+      {Pad::kClaim, "kkk", Key::Ok, "room_btn_gray - "},
+  };
+  for (const auto& one : cases) {
+    pad->enter(one.look, actions(one.offer));
+    std::string signs;
+    for (const std::string& part : parts.at(one.key))
+      signs += signsOn(*pad->need("room_control/control/" + part));
+    EXPECT_EQ(signs + answerTo(one.key), one.bearsAndDoes);
+  }
+
+  pad->enter(Pad::kDiscard, actions());
+  const DrawingBase& left = *pad->need("room_control/control/left_button");
+  down(Key::Left);
+  EXPECT_EQ(signsOn(left), "left_control_pressed left_arrow_pressed ");
+  pass(150);
+  EXPECT_EQ(signsOn(left), "left_control left_arrow ");
+}
+
+TEST_F(Pads, eachButtonOfTheSimplePadBearsItsKey) {
+  choose(kSimple);
+  const auto row = [&](const std::string& area) {
+    std::vector<DrawingBase*> views = pad->need("room_simple_remote/bg/center_view/" + area)->getChildren();
+    std::ranges::stable_sort(views, {}, [](const DrawingBase* view) { return view->getPos().x; });
+    std::string signs;
+    for (const DrawingBase* view : views) signs += signsOn(*view);
+    return signs;
+  };
+  Pad::Actions suits = actions();
+  suits.suggestedSuit = rules::kDots;
+  pad->enter(Pad::kMissingSuit, suits);
+  EXPECT_EQ(row("dingque_view"), "select_0 left select_1_light down select_2 right ");
+  pad->enter(Pad::kClaim, actions("pkw"));
+  EXPECT_EQ(row("chipenggang_view"), "peng d1 left gang b1 up hu dir guo right ");
+  pad->enter(Pad::kClaim, actions("kkk"));
+  EXPECT_EQ(row("chipenggang_view"), "gang b1 left gang b2 up gang b3 down guo right ");
 }
 
 TEST_F(Pads, aPressBelongsToItsPhase) {
