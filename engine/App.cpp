@@ -27,12 +27,6 @@ double milliseconds() {
   return SDL_GetPerformanceCounter() * 1000.0 / SDL_GetPerformanceFrequency();
 }
 
-std::string besideProgram(const std::string& folder) {
-  std::error_code error;
-  const auto self = std::filesystem::read_symlink("/proc/self/exe", error);
-  return (self.parent_path().parent_path() / folder).string();
-}
-
 std::string homeFolder() {
   if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/mahjong";
   const char* home = std::getenv("HOME");

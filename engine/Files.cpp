@@ -37,6 +37,12 @@ bool writeFileWhole(const std::string& path, const std::string& text) {
   return false;
 }
 
+std::string besideProgram(const std::string& path) {
+  std::error_code error;
+  const auto self = std::filesystem::read_symlink("/proc/self/exe", error);
+  return (self.parent_path().parent_path() / path).string();
+}
+
 std::string md5(const std::string& text) {
   unsigned char digest[EVP_MAX_MD_SIZE];
   unsigned length = 0;

@@ -9,5 +9,8 @@ std::optional<std::string> readFile(const std::string& path);
 // the folder when it is missing.
 bool writeFileWhole(const std::string& path, const std::string& text);
 
+// A path from the folder that holds the program's own, such as "share" beside "bin".
+std::string besideProgram(const std::string& path);
+
 // The MD5 digest as 32 lower-case hexadecimal digits.
 std::string md5(const std::string& text);

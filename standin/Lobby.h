@@ -43,6 +43,7 @@ class Lobby {
 
   // The player's coins have changed outside a table.
   void tellCoins(int mid, const std::string& message);
+  void setFacesAt(const std::string& address) { m_house.facesAt = address; }
   online::Luck& luck() { return m_house.luck; }
 
  private:

@@ -52,7 +52,9 @@ struct Standin::Parts {
              options.clock,
              [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }}),
         runner(io),
-        web(io, options.webPort, api, faults, log) {}
+        web(io, options.webPort, api, faults, log) {
+    onIo([this] { game.lobby().setFacesAt(web.facesAt()); });
+  }
 
   // Returns when the work is done and its packets are written.
   void onIo(std::function<void()> work) {

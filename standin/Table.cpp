@@ -73,6 +73,7 @@ void Table::seatHousePlayer(int seat) {
   const int64_t coins = m_level.leastCoins * (2 + luck.chance(8));
   const nlohmann::json profile = {{"nickName", kHousePlayers[which].name},
                                   {"sex", kHousePlayers[which].sex},
+                                  {"largeHeadPhoto", m_house.facesAt + std::to_string(which) + ".png"},
                                   {"level", 1},
                                   {"money", coins},
                                   {"winCount", 10 + luck.chance(390)},

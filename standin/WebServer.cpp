@@ -5,6 +5,7 @@
 
 #include <stdexcept>
 
+#include "engine/Files.h"
 #include "wire/WebRequest.h"
 
 using Json = nlohmann::json;
@@ -32,6 +33,13 @@ void cutContent(httplib::Response& response, const std::string& text) {
                                   sink.write(text.data(), text.size() / 2);
                                   return false;
                                 });
+}
+
+// The build draws them, with the game's pictures.
+void sendFace(const httplib::Request& request, httplib::Response& response) {
+  const auto picture = readFile(besideProgram("share/images/house/" + request.matches[1].str()));
+  response.status = picture ? 200 : 404;
+  if (picture) response.set_content(*picture, "image/png");
 }
 
 }  // namespace
@@ -71,6 +79,7 @@ WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults
   m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
     answer(request, response);
   });
+  m_server.Get(R"(/house/(\d+\.png))", sendFace);
   listen(port);
   m_thread = std::thread([this] {
     m_server.listen_after_bind();
@@ -88,6 +97,10 @@ WebServer::~WebServer() {
   while (!m_server.is_running() && !m_hasEnded) std::this_thread::yield();
   m_server.stop();
   m_thread.join();
+}
+
+std::string WebServer::facesAt() const {
+  return std::string("http://") + kAddress + ":" + std::to_string(m_port) + "/house/";
 }
 
 void WebServer::listen(int port) {

@@ -21,6 +21,8 @@ class WebServer {
   ~WebServer();
 
   int port() const { return m_port; }
+  // Under this address lie the pictures of the house players, 0.png and on.
+  std::string facesAt() const;
   // Returns when no request is left but those that are met with silence, or after a moment.
   void catchUp();
 

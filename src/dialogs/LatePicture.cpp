@@ -14,5 +14,7 @@ LatePicture::LatePicture(Image& image, std::string file) : m_image(image), m_fil
 }
 
 void LatePicture::onPictureReady(std::string file) {
-  if (file == m_file && publ_imageIsExsit(file)) m_image.setFile(file);
+  if (file != m_file || !publ_imageIsExsit(file)) return;
+  m_image.setFile(file);
+  close();
 }
