@@ -97,6 +97,10 @@ void BankruptcyDlg::onGetMoneyBtn() {
   if (m_relief != Relief::Claimable) return;
   umengStatics(kUmengBankruptAwardCoinBtn);
   setRelief(Relief::Claimed);
+  // The highlight's own picture would hide the grey.
+  TVComponent& claim = remoteOf(*m_getMoneyBtn);
+  claim.componentStyle = TVConfig::MOVE_FRAME;
+  claim.pressedFile = claim.chosenFile = "";
   const auto answered = [before = myself().money](const WebReply& reply) {
     // Where the game server has told the new coins first, they hold the relief already.
     if (reply.granted() && myself().money == before) {

@@ -88,11 +88,9 @@ struct Pads : Room {
     for (const CardValue tile : {0x11, 0x21, 0x22, 0x23})
       for (const auto pictures : {getShowCenterImageFileBySeat, getInHandImageFileBySeat})
         if (pictures(kSeatMine, tile, false).face == *packed) return textOf(tile) + " ";
-    for (const char* stem : {"hasSelect_", "select_"})
-      for (const char* suit : {"0", "1", "2", "0_light", "1_light", "2_light"})
-        if (const std::string name = std::string(stem) + suit;
-            packedPicture("DingQueViewPin", "DingQueViewPin", name) == *packed)
-          return name + " ";
+    for (const std::string suit : {"0", "1", "2"})
+      for (const std::string& name : {"hasSelect_" + suit, "select_" + suit, "select_" + suit + "_light"})
+        if (packedPicture("DingQueViewPin", "DingQueViewPin", name) == *packed) return name + " ";
     return "";
   }
   void finger(FingerAction action, const std::string& path) {

@@ -26,8 +26,8 @@ constexpr char kWall[] = "c123456789 b4699  c123456789 b4688  b55137 d24689 d579
 
 struct Tables : testing::Test, Clients {
   // So many persons, at their first draw, which is the first of `draws`. Nobody answers by himself.
-  std::vector<Client*> begin(int level, int persons, const std::string& draws) {
-    lobby.luck().stackWall(cards(kWall + (" " + draws)));
+  std::vector<Client*> begin(int level, int persons, const std::string& draws, const char* hands = kWall) {
+    lobby.luck().stackWall(cards(hands + (" " + draws)));
     std::vector<Client*> all;
     for (int i = 0; i < persons; ++i) all.push_back(&seat(level));
     for (Client* client : all) send(*client, client::Ready{});
@@ -162,6 +162,37 @@ TEST_F(Tables, aRobbedKongIsAPengAgain) {
   EXPECT_TRUE(all[0]->last<server::LoginRoomSuccess>()) << "a winner need not wait for the end";
 }
 
+TEST_F(Tables, twoKongsAndADiscardThatTwoWinOn) {
+  const auto all =
+      begin(1, 4, "b9 d1 d9 d7 c9", "c1111234567 b469  d1234568 b112378  d2468999 b125788  c234567789 b3346");
+  const auto purses = [&] {
+    std::vector<int64_t> coins;
+    for (const Client* client : all) coins.push_back(accounts.at(client->id).money);
+    return coins;
+  };
+  auto before = purses();
+  const auto changes = [&] {
+    auto now = purses();
+    std::ranges::transform(now, std::exchange(before, now), now.begin(), std::minus());
+    return now;
+  };
+  using Coins = std::vector<int64_t>;
+  ASSERT_EQ(findRoomLevel(1)->stake, 50);
+  take(all[0], AN_KONG, "c1");
+  EXPECT_EQ(changes(), (Coins{300, -100, -100, -100})) << "rain: two stakes of everybody";
+  discard(all[0], "d1");
+  discard(all[1], "d9");
+  take(all[2], PUNG_KONG, "d9");
+  EXPECT_EQ(changes(), (Coins{0, -100, 100, 0})) << "wind: two stakes of who gave the tile";
+  discard(all[2], "b5");
+  take(all[0], QIANG);
+  take(all[3], QIANG);
+  // A plain hand and the discard after a kong make two fan, the own kong a third. Each gets the wind too.
+  EXPECT_EQ(changes(), (Coins{200 + 100, 0, -500, 100 + 100}));
+  all[1]->heard.clear();
+  EXPECT_EQ(until<server::GrabCard>(*all[1]).lastCard, card("c9")) << "who sits after the last winner";
+}
+
 TEST_F(Tables, theHousePlaysForWhoMissesHisTurn) {
   Client& me = *begin(1, 1, "d1")[0];
   const int turn = findRoomLevel(1)->turnTime * 1000;
@@ -241,6 +272,7 @@ TEST_F(Tables, anOpenClaimWaitsForAReturn) {
     comeBack(*all[0]);
     pass(1999);
     if (takesOver) send(*all[0], client::RequestAi{0});
+    EXPECT_EQ(all[0]->last<server::OperationHint>()->type, QIANG);
     pass(1);
     EXPECT_EQ(all[0]->hasWon, !takesOver);
   }
@@ -274,6 +306,16 @@ TEST_F(Tables, aWinnerInBloodFlowKeepsHisHandAndComesBackToEveryWin) {
   discard(&me, "b6");
   discard(&me, "b3");
   EXPECT_TRUE(namesHeard(me).starts_with("INVALID_OPERATION OUT_CARD"));
+}
+
+TEST_F(Tables, anyThreeHeldTilesMayBePassedOn) {
+  lobby.luck().stackWall(cards(kWall));
+  Client& me = seat(3);
+  me.plays = false;
+  send(me, client::Ready{});
+  until<server::SwapReqCards>(me);
+  send(me, client::SwapCard{cards("c12 b4")});
+  EXPECT_FALSE(me.last<InvalidOperation>());
 }
 
 TEST_F(Tables, aSecondLoginTakesTheSeatOver) {

@@ -1,4 +1,5 @@
 #include "Sofa.h"
+#include "table/HandView.h"
 #include "table/KickCountdown.h"
 #include "table/OutCardTimer.h"
 #include "table/RoomScene.h"
@@ -132,11 +133,74 @@ TEST_F(Told, theClockPointsAtOneSeatAndAtAllForACheckOfTheArt) {
     return Stage::getInstance().tree().dump().find("Room/timer/" + side + ".png") != std::string::npos;
   };
   beginHand();
-  tell(CurrentPlayer{kTop});
-  pass(100);
-  EXPECT_TRUE(pointsTo("up") && !pointsTo("down"));
+  const std::pair<ServerMsg, std::string> turns[] = {{GrabCard{9}, "down"},
+                                                     {CurrentPlayer{kRight}, "right"},
+                                                     {CurrentPlayer{kLeft}, "left"},
+                                                     {CurrentPlayer{kTop}, "up"}};
+  for (const auto& [turn, side] : turns) {
+    tell(turn);
+    for (const char* any : {"down", "right", "up", "left"}) EXPECT_EQ(pointsTo(any), any == side) << side;
+  }
   seen<OutCardTimer>()->test();
   EXPECT_TRUE(pointsTo("down") && pointsTo("right") && pointsTo("left"));
+}
+
+TEST_F(Told, eachSeatWearsItsOwnMarks) {
+  // The seat whose avatar is nearest to the picture.
+  const auto wearerOf = [](const PictureSource& picture) -> std::optional<LocalSeat> {
+    const DrawingBase* mark = Stage::getInstance().findShown([&](const DrawingBase& drawing) {
+      const auto* image = dynamic_cast<const Image*>(&drawing);
+      return image && image->res().source() == picture;
+    });
+    if (!mark) return std::nullopt;
+    return std::ranges::min(kLocalSeats, {}, [&](LocalSeat seat) {
+      const Point at = mark->getAbsolutePos(), avatar = MahjongFrame().getAvatarPos(seat);
+      return std::hypot(at.x - avatar.x, at.y - avatar.y);
+    });
+  };
+  sitDown();
+  for (const auto& [dealer, seat] :
+       {std::pair{3, kSeatRight}, {0, kSeatTop}, {1, kSeatLeft}, {2, kSeatMine}}) {
+    tell(ReadyStart{dealer}, DealCard{.cardList = kHand});
+    pass(600);
+    EXPECT_EQ(wearerOf("Room/zhangjia.png"), seat);
+  }
+  tell(SelectPai{{{kRight, rules::kBamboo}, {kTop, rules::kCharacters}, {kLeft, rules::kDots}}});
+  pass(1000);
+  EXPECT_EQ(wearerOf(suitPicture("ding_2")), kSeatRight);
+  EXPECT_EQ(wearerOf(suitPicture("ding_0")), kSeatTop);
+  EXPECT_EQ(wearerOf(suitPicture("ding_1")), kSeatLeft);
+
+  tell(CurrentPlayer{kRight}, OutCard{kRight, 9},
+       HuToTableRecord2{
+           {{.mid = kLeft, .huType = WonOnDiscard, .huCard = 9, .beHu = {{kRight, -100}}, .winMoney = 100}}},
+       CurrentPlayer{kTop},
+       HuToTableRecord2{{{.mid = kTop, .huType = SelfDrawn, .huCard = 8, .winMoney = 300}}});
+  EXPECT_EQ(wearerOf("Room/hu1.png"), kSeatLeft);
+  EXPECT_EQ(wearerOf("Room/hu2.png"), kSeatTop);
+  tell(
+      StopRoundRecord2{.playerList = {{.mid = kRight, .turnMoney = -100}, {.mid = kLeft, .turnMoney = 100}}});
+  press(Key::Right);
+  EXPECT_TRUE(shows("3胜5负0平"));
+  press(Key::Ok);
+  press(Key::Left);
+  EXPECT_TRUE(shows("4胜4负0平"));
+}
+
+TEST_F(Told, thePadCoversNeitherTheWallCountNorTheOwnPeng) {
+  const auto effectsLieAbovePad = [] {
+    return seen<HandView>()->effects().getLevel() > seen<TablePad>()->getLevel();
+  };
+  beginHand();
+  tell(CurrentPlayer{kRight}, OutCard{kRight, 5, PUNG});
+  EXPECT_FALSE(effectsLieAbovePad()) << "but nothing covers a claim";
+  press(Key::Left);
+  tell(TakeOperation{myself().mid, PUNG, 5, 3});
+  ASSERT_EQ(phase(), Phase::Discard);
+  EXPECT_TRUE(effectsLieAbovePad());
+  const auto count = textWith("55");
+  ASSERT_TRUE(count);
+  EXPECT_LT(count->top + count->height, seen<TablePad>()->need("room_control/control")->placeOnScreen().y);
 }
 
 TEST_F(Told, anOfferStandsUntilSomethingElseHappens) {
@@ -181,6 +245,20 @@ TEST_F(Told, aSlowServerKeepsItsLineAndOneThatStandsStillLosesIt) {
   pass(3000 + 2 * 30000 + 59000);
   EXPECT_TRUE(isJoined());
   EXPECT_TRUE(until([&] { return !isJoined(); }, 2000));
+}
+
+TEST_F(Told, aHandThatBeganUnheardIsAskedForOnce) {
+  sitDown();
+  press(Key::Ok);
+  tell(CurrentPlayer{kTop});
+  ASSERT_TRUE(reaches(Phase::Joining, 100));
+  tell(LoginRoomSuccess{.di = 100});
+  press(Key::Ok);
+  tell(CurrentPlayer{kTop});
+  pass(100);
+  EXPECT_EQ(phase(), Phase::Waiting);
+  tell(StopRoundRecord2{});
+  EXPECT_EQ(phase(), Phase::Ready);
 }
 
 TEST_F(Told, whatOnlyTheEndTellsIsLaidOutAndWhoHasLeftIsNamed) {

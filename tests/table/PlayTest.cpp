@@ -5,6 +5,8 @@
 #include "offers/RechargeTip.h"
 #include "pads/TVRemote.h"
 #include "pads/TVSimpleRemote.h"
+#include "table/RoomScene.h"
+#include "table/Seat.h"
 #include "table/TuoGuanAni.h"
 
 namespace {
@@ -76,6 +78,17 @@ TEST_F(Play, backNeverLosesAHandAndOneKeyEndsAutoPlay) {
   pass(400);
   EXPECT_FALSE(seen<TuoGuanAni>());
   playHand([&] { EXPECT_NE(phase(), Phase::AutoPlay); });
+}
+
+TEST_F(Play, thePlayersOfTheHouseHaveFacesOfTheirOwn) {
+  comeToStartScreen();
+  quickStart();
+  EXPECT_TRUE(until([] {
+    std::set<std::string> faces;
+    for (const LocalSeat seat : kLocalSeats)
+      faces.insert(seen<RoomScene>()->seat(seat).photo().res().fileName());
+    return faces.size() == 4;
+  }));
 }
 
 TEST_F(Play, whoClosesTheTipAfterAHandIsHelpedAndKeepsHisTable) {
