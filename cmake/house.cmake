@@ -58,3 +58,8 @@ function(program NAME)
   target_link_libraries(${NAME} PRIVATE ${P_USES})
   target_precompile_headers(${NAME} REUSE_FROM usual_headers)
 endfunction()
+
+# For a tool that does not link the engine: its main.cpp may include "engine/Switches.h".
+function(reads_switches)
+  set_source_files_properties(main.cpp PROPERTIES INCLUDE_DIRECTORIES ${CMAKE_BINARY_DIR}/include/engine)
+endfunction()

@@ -15,6 +15,7 @@
 #include "engine/Host.h"
 #include "engine/HttpClient.h"
 #include "engine/Log.h"
+#include "engine/Switches.h"
 #include "engine/TcpLink.h"
 #include "engine/TextPainter.h"
 #include "engine/Texture.h"
@@ -90,49 +91,57 @@ std::optional<TextSink::Edit> editKey(SDL_Keycode code) {
       return std::nullopt;
   }
 }
+
+void takeSize(Options& options, const std::string& size) {
+  char rest = 0;
+  if (std::sscanf(size.c_str(), "%dx%d%c", &options.width, &options.height, &rest) != 2 ||
+      options.width < 160 || options.height < 100 || options.width > 16384 || options.height > 16384)
+    throw UsageError("--size takes a size such as 1920x1080, not " + size);
+}
+
+void takeClock(Options& options, const std::string& clock) {
+  if (clock != "stepped" && clock != "real") throw UsageError("--clock is stepped or real, not " + clock);
+  options.stepped = clock == "stepped";
+}
+
+void takeData(Options& options, const std::string& folder) {
+  if (std::error_code none;
+      std::filesystem::exists(folder, none) && !std::filesystem::is_directory(folder, none))
+    throw UsageError("--data is no folder: " + folder);
+  options.data = folder;
+}
+
+void takePlatform(Options& options, const std::string& platform) {
+  if (platform != "tv" && platform != "tv2" && platform != "desktop")
+    throw UsageError("--platform is tv, tv2 or desktop, not " + platform);
+  options.platform = platform;
+}
+
+void takeScript(Options& options, const std::string& file) {
+  const auto text = readFile(file);
+  if (!text) throw UsageError("no such script: " + file);
+  options.script = parseScript(*text);
+  if (options.script.empty()) throw UsageError("nothing to do in the script " + file);
+}
 }  // namespace
 
-Options Options::parse(int argc, char** argv, const std::set<std::string>& more) {
+Options Options::parse(int argc, char** argv, const std::string& usage, std::vector<ProgramSwitch> own) {
   Options options;
-  for (int i = 1; i < argc; ++i) {
-    const std::string name = argv[i];
-    const auto value = [&]() -> std::string {
-      if (++i == argc) throw UsageError(name + " needs a value");
-      return argv[i];
-    };
-    if (name == "--headless") {
-      options.headless = true;
-    } else if (name == "--size") {
-      const std::string size = value();
-      char rest = 0;
-      if (std::sscanf(size.c_str(), "%dx%d%c", &options.width, &options.height, &rest) != 2 ||
-          options.width < 160 || options.height < 100 || options.width > 16384 || options.height > 16384)
-        throw UsageError("--size takes a size such as 1920x1080, not " + size);
-    } else if (name == "--clock") {
-      const std::string clock = value();
-      if (clock != "stepped" && clock != "real") throw UsageError("--clock is stepped or real, not " + clock);
-      options.stepped = clock == "stepped";
-    } else if (name == "--data") {
-      options.data = value();
-      if (std::error_code none;
-          std::filesystem::exists(options.data, none) && !std::filesystem::is_directory(options.data, none))
-        throw UsageError("--data is no folder: " + options.data);
-    } else if (name == "--platform") {
-      options.platform = value();
-      if (options.platform != "tv" && options.platform != "tv2" && options.platform != "desktop")
-        throw UsageError("--platform is tv, tv2 or desktop, not " + options.platform);
-    } else if (name == "--script") {
-      const std::string file = value();
-      const auto text = readFile(file);
-      if (!text) throw UsageError("no such script: " + file);
-      options.script = parseScript(*text);
-      if (options.script.empty()) throw UsageError("nothing to do in the script " + file);
-    } else if (more.count(name)) {
-      options.more[name] = value();
-    } else {
-      throw UsageError("unknown switch: " + name);
-    }
+  const auto by = [&](auto take) { return std::bind_front(take, std::ref(options)); };
+  std::vector<ProgramSwitch> switches = {
+      {"--size", "WxH", "the window in pixels; 1280x720", by(takeSize)},
+      {"--data", "DIR", "where settings are kept", by(takeData)},
+      {"--platform", "NAME", "tv, tv2 (the mobile operator's) or desktop (no host application)",
+       by(takePlatform)},
+      {"--script", "FILE", "plays keys and takes pictures: docs/scripts.md", by(takeScript)},
+      {"--headless", "", "no window and no sound", [&](const std::string&) { options.headless = true; }},
+      {"--clock", "real|stepped", "stepped: frames follow without waiting", by(takeClock)},
+  };
+  for (ProgramSwitch& row : own) {
+    if (!row.take) row.take = [&, name = row.name](const std::string& value) { options.more[name] = value; };
+    switches.push_back(std::move(row));
   }
+  readSwitches(argc, argv, usage, std::move(switches));
   return options;
 }
 

@@ -4,7 +4,6 @@
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -12,6 +11,7 @@
 #include "engine/Input.h"
 #include "engine/Object.h"
 #include "engine/Script.h"
+#include "engine/Switches.h"
 
 class Audio;
 class Canvas;
@@ -53,8 +53,9 @@ struct Options {
   std::function<void()> letServerAnswer;
   std::map<std::string, std::string> more;  // switches that only the program knows
 
-  // Throws UsageError. `more` names the program's own switches; all of them take a value.
-  static Options parse(int argc, char** argv, const std::set<std::string>& more = {});
+  // Throws UsageError. Of the program's own switches, those that nobody takes go into `more`.
+  static Options parse(int argc, char** argv, const std::string& usage = "",
+                       std::vector<ProgramSwitch> own = {});
 };
 
 // The machine: one window, one clock, one thread.

@@ -47,6 +47,12 @@ std::string game(const std::string& walls, const std::string& commands,
 
 const char* const kReady = R"({"at":10,"cmd":"CLIENT_COMMAND_READY"})";
 
+TEST(Simulator, TellsItsSwitches) {
+  const Outcome outcome = simulate("--help");
+  EXPECT_EQ(outcome.exitCode, 0);
+  EXPECT_NE(outcome.out.find("  --threads N "), std::string::npos);
+}
+
 TEST(Simulator, ReplaysAHand) {
   const std::string autoPlay = R"(,{"at":20,"cmd":"CLIENT_COMMAND_REQUEST_AI","type":1})";
   const Outcome outcome = replay(game(wall(), kReady + autoPlay));

@@ -1,4 +1,3 @@
-// gallery [switches of the game]: every widget on one screen, for the remote, for fingers and for scripts.
 #include <cstdio>
 
 #include "Gallery.h"
@@ -7,9 +6,13 @@
 #include "effects/AnimationDropCoins.h"
 #include "effects/Toast.h"
 #include "engine/Log.h"
+#include "engine/Switches.h"
 #include "focus/TVTransiver.h"
 
 namespace {
+constexpr const char* kUsage =
+    "gallery [switches]: every widget and effect, for the remote, fingers and scripts.";
+
 class GalleryProgram : public StageProgram {
  public:
   void load() override { m_gallery = make<Gallery>(); }
@@ -31,7 +34,7 @@ class GalleryProgram : public StageProgram {
 
 int main(int count, char** values) {
   try {
-    Options options = Options::parse(count, values);
+    Options options = Options::parse(count, values, kUsage);
     options.title = "Gallery";
     App app(std::move(options));
     GalleryProgram program;

@@ -1,29 +1,23 @@
-// make_art ASSETS OUT [--art DIR]
-// make_art ASSETS --sheet FILE.png WHAT
 #include <chrono>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <string>
-#include <vector>
 
 #include "Assets.h"
 #include "ContactSheet.h"
 #include "Files.h"
 #include "Gallery.h"
 #include "Studio.h"
+#include "engine/Switches.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
 constexpr const char* kUsage =
-    "make_art ASSETS OUT [--art DIR]\n"
-    "  Copies the data files of ASSETS to OUT and draws every picture that the game needs to OUT/images.\n"
-    "  --art DIR   real pictures, which go before drawn ones: DIR/Common/button.png for a single picture,\n"
-    "              DIR/roomPin/own_gang.png for \"own_gang.png\" of the sheet roomPin.png\n"
-    "make_art ASSETS --sheet FILE.png WHAT\n"
-    "  Draws pictures side by side to look at them: tiles, buttons, all, or a part of their paths.\n";
+    "make_art ASSETS OUT: copies the data files of ASSETS to OUT and draws every picture to OUT/images.\n"
+    "make_art ASSETS --sheet FILE WHAT: tiles, buttons, all, or the pictures with WHAT in their paths.";
 
 int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& realArt) {
   const auto start = std::chrono::steady_clock::now();
@@ -58,20 +52,27 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
 }  // namespace
 
 int main(int count, char** values) {
-  const std::vector<std::string> words(values + 1, values + count);
   try {
-    if (words.size() == 4 && words[1] == "--sheet") {
-      const Gallery gallery;
-      const Assets assets(words[0]);
-      drawContactSheet(Studio(gallery, assets, {}), gallery, assets, words[3], words[2]);
-      return 0;
-    }
-    if (words.size() == 2) return drawSet(words[0], words[1], {});
-    if (words.size() == 4 && words[2] == "--art") return drawSet(words[0], words[1], words[3]);
+    std::string realArt, sheet;
+    const auto words = readSwitches(
+        count, values, kUsage,
+        {pathSwitch(
+             "--art", "DIR",
+             "real pictures, which go first: DIR/Common/button.png; of a sheet DIR/roomPin/own_gang.png",
+             realArt),
+         pathSwitch("--sheet", "FILE", "draws pictures side by side into one PNG, to look at them", sheet)},
+        2);
+    if (words.size() != 2) throw UsageError("two names are needed (--help tells which)");
+    if (sheet.empty()) return drawSet(words[0], words[1], realArt);
+    const Gallery gallery;
+    const Assets assets(words[0]);
+    drawContactSheet(Studio(gallery, assets, realArt), gallery, assets, words[1], sheet);
+    return 0;
+  } catch (const UsageError& error) {
+    std::fprintf(stderr, "make_art: %s\n", error.what());
+    return 2;
   } catch (const std::exception& fault) {
     std::fprintf(stderr, "make_art: %s\n", fault.what());
     return 1;
   }
-  std::fputs(kUsage, stderr);
-  return 2;
 }

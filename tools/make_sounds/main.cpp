@@ -1,4 +1,3 @@
-// make_sounds ASSETS OUT: makes every file that ASSETS/sounds.json names, below OUT/audio.
 #include <atomic>
 #include <exception>
 #include <filesystem>
@@ -13,10 +12,14 @@
 #include "Music.h"
 #include "Ogg.h"
 #include "Speech.h"
+#include "engine/Switches.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+constexpr const char* kUsage =
+    "make_sounds ASSETS OUT: makes every file that ASSETS/sounds.json names, below OUT/audio.";
 
 using Maker = Channels (*)(const std::string& key);
 
@@ -90,12 +93,13 @@ void makeSounds(const fs::path& assets, const fs::path& out) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 3) {
-    std::cerr << "make_sounds ASSETS OUT\n";
-    return 2;
-  }
   try {
-    makeSounds(arguments[1], arguments[2]);
+    const auto words = readSwitches(count, arguments, kUsage, {}, 2);
+    if (words.size() != 2) throw UsageError("two folders are needed (--help tells which)");
+    makeSounds(words[0], words[1]);
+  } catch (const UsageError& error) {
+    std::cerr << "make_sounds: " << error.what() << "\n";
+    return 2;
   } catch (const std::exception& error) {
     std::cerr << "make_sounds: " << error.what() << "\n";
     return 1;

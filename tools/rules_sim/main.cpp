@@ -1,55 +1,26 @@
-#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <iterator>
+#include <optional>
 #include <stdexcept>
 #include <string>
-#include <string_view>
 
 #include "Replay.h"
 #include "Run.h"
+#include "engine/Switches.h"
 #include "rules/HandType.h"
 
 namespace {
 
 constexpr const char* kUsage =
-    "usage: rules_sim run --hands N --seed S [--threads T] | rules_sim replay FILE (- for standard input)";
+    "rules_sim run --hands N --seed N [--threads N]: robots play, and what came of it is counted.\n"
+    "rules_sim replay FILE: plays the walls and commands of a JSON file (- for standard input), a record a "
+    "line.";
 
-template <class Number>
-Number numberOf(std::string_view name, std::string_view text, Number least, Number most) {
-  Number number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size() || number < least || number > most) {
-    throw std::runtime_error(std::string(name) + " wants a number from " + std::to_string(least) + " to " +
-                             std::to_string(most));
-  }
-  return number;
-}
-
-void runCommand(int count, char** options) {
-  std::int64_t hands = 0;
-  std::uint64_t seed = 0;
-  bool hasSeed = false;
-  int threads = 1;
-  for (int i = 0; i < count; i += 2) {
-    const std::string_view name = options[i];
-    if (i + 1 == count) throw std::runtime_error(kUsage);
-    if (name == "--hands") {
-      hands = numberOf<std::int64_t>(name, options[i + 1], 1, 1'000'000'000'000);
-    } else if (name == "--seed") {
-      seed = numberOf<std::uint64_t>(name, options[i + 1], 0, UINT64_MAX);
-      hasSeed = true;
-    } else if (name == "--threads") {
-      threads = numberOf(name, options[i + 1], 1, 256);
-    } else {
-      throw std::runtime_error(kUsage);
-    }
-  }
-  if (hands == 0 || !hasSeed) throw std::runtime_error(kUsage);
-
+void runCommand(std::int64_t hands, std::uint64_t seed, int threads) {
   const auto start = std::chrono::steady_clock::now();
   const Tally tally = run(hands, seed, threads);
   const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
@@ -78,13 +49,21 @@ std::string textOf(const std::string& path) {
 
 int main(int argc, char** argv) {
   try {
-    const std::string_view command = argc > 1 ? argv[1] : "";
-    if (command == "run") {
-      runCommand(argc - 2, argv + 2);
-    } else if (command == "replay" && argc == 3) {
-      replay(textOf(argv[2]), std::cout);
+    std::optional<std::int64_t> hands;
+    std::optional<std::uint64_t> seed;
+    int threads = 1;
+    const auto words = readSwitches(
+        argc, argv, kUsage,
+        {numberSwitch<std::int64_t>("--hands", "how many are played", hands, 1, 1'000'000'000'000),
+         numberSwitch<std::uint64_t>("--seed", "the same hands each time", seed),
+         numberSwitch<int>("--threads", "how many play side by side", threads, 1, 256)},
+        2);
+    if (words.size() == 1 && words[0] == "run" && hands && seed) {
+      runCommand(*hands, *seed, threads);
+    } else if (words.size() == 2 && words[0] == "replay" && argc == 3) {
+      replay(textOf(words[1]), std::cout);
     } else {
-      throw std::runtime_error(kUsage);
+      throw UsageError("run needs --hands and --seed, replay a file (--help tells more)");
     }
     if (std::fflush(stdout) != 0 || std::ferror(stdout)) throw std::runtime_error("cannot write the result");
   } catch (const std::exception& error) {

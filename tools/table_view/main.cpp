@@ -1,5 +1,3 @@
-// table_view --table FILE [switches of the game]: tiles and pads as a file describes them, without a table
-// behind them. The menu key leads to the file's next scene; scenes.txt has all there is to see.
 #include <cstdio>
 #include <fstream>
 
@@ -7,10 +5,16 @@
 #include "core/Framework.h"
 #include "core/KeyCodes.h"
 #include "data/GameData.h"
+#include "engine/Switches.h"
 #include "hub/Hub.h"
 #include "ui/Widgets.h"
 
 namespace {
+constexpr const char* kUsage =
+    "table_view --table FILE [switches]: tiles and pads as a file describes them, without a table behind "
+    "them.\n"
+    "The menu key leads to the file's next scene.";
+
 class TableViewProgram : public StageProgram {
  public:
   explicit TableViewProgram(const std::string& file) : m_file(file) {
@@ -48,7 +52,9 @@ class TableViewProgram : public StageProgram {
 
 int main(int count, char** values) {
   try {
-    Options options = Options::parse(count, values, {"--table"});
+    Options options = Options::parse(
+        count, values, kUsage,
+        {{"--table", "FILE", "the scenes; tools/table_view/scenes.txt has all there is to see"}});
     options.title = "Table";
     options.platform = "desktop";  // no television's application brings the keys here
     const std::string file = options.more["--table"];
