@@ -43,6 +43,12 @@ std::string Audio::pathOf(const std::string& file) const {
   return "";
 }
 
+void Audio::setMuted(bool muted) {
+  m_muted = muted;
+  setMusicVolume(m_musicVolume);
+  setEffectVolume(m_effectVolume);
+}
+
 void Audio::playMusic(const std::string& file, bool loop) {
   if (!m_open) return;
   if (file != m_musicFile || !m_music) {
@@ -77,7 +83,7 @@ bool Audio::isMusicPlaying() const {
 
 void Audio::setMusicVolume(double volume) {
   m_musicVolume = volume;
-  if (m_open) Mix_VolumeMusic(toMixer(volume));
+  if (m_open) Mix_VolumeMusic(toMixer(m_muted ? 0 : volume));
 }
 
 Mix_Chunk* Audio::effect(const std::string& file) {
@@ -104,7 +110,7 @@ int Audio::playEffect(const std::string& file, bool loop) {
   if (!chunk) return 0;
   const int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
   if (channel < 0) return 0;
-  Mix_Volume(channel, toMixer(m_effectVolume));
+  Mix_Volume(channel, toMixer(m_muted ? 0 : m_effectVolume));
   return m_idOnChannel[channel] = ++m_lastId;
 }
 
@@ -125,5 +131,5 @@ void Audio::stopEffect(int id) {
 
 void Audio::setEffectVolume(double volume) {
   m_effectVolume = volume;
-  if (m_open) Mix_Volume(-1, toMixer(volume));
+  if (m_open) Mix_Volume(-1, toMixer(m_muted ? 0 : volume));
 }

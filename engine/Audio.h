@@ -20,6 +20,10 @@ class Audio : public Single<Audio> {
   void pushFrontFolder(const std::string& folder) { m_folders.insert(m_folders.begin(), folder); }
   std::string pathOf(const std::string& file) const;  // empty when no folder has it
 
+  // Nothing is heard meanwhile, whatever plays; the volumes stay what they are.
+  void setMuted(bool muted);
+  bool isMuted() const { return m_muted; }
+
   void playMusic(const std::string& file, bool loop);
   void stopMusic(bool unload);
   void pauseMusic();
@@ -42,6 +46,7 @@ class Audio : public Single<Audio> {
 
   std::vector<std::string> m_folders;
   bool m_open = false;
+  bool m_muted = false;
   std::string m_musicFile;
   _Mix_Music* m_music = nullptr;
   std::unordered_map<std::string, Mix_Chunk*> m_effects;

@@ -67,19 +67,18 @@ const std::map<std::string, BuiltInHost::Call> BuiltInHost::kCalls = {
     {kClearOSTimeout, &BuiltInHost::clearOSTimeout},
     {kHostHttpPost, &BuiltInHost::httpPost},
     {kExit, &BuiltInHost::exit},
-    {kDownloadRes, &BuiltInHost::noDownload},
-    {kUpdateVersion, &BuiltInHost::noDownload},
-    {kUmengUpdate, &BuiltInHost::noDownload},
-    {kUpdate, &BuiltInHost::noDownload},
-    {kCloseLoadingProe, &BuiltInHost::justListen},
-    {kGameStart, &BuiltInHost::justListen},
-    {kGameOver, &BuiltInHost::justListen},
-    {kUmengStatistics, &BuiltInHost::justListen},
-    {kUmengError, &BuiltInHost::justListen},
-    {kShowTermsWindow, &BuiltInHost::justListen},
-    {kHideTermsWindow, &BuiltInHost::justListen},
-    {kStartActivty, &BuiltInHost::justListen},
+    {kDownloadRes, &BuiltInHost::downloadRes},
+    {kUpdateVersion, &BuiltInHost::updateVersion},
+    {kUmengUpdate, &BuiltInHost::umengUpdate},
 };
+
+// What it hears and does nothing about: it has no windows, and it deletes, uploads and installs nothing.
+const std::set<std::string> BuiltInHost::kNotices = {
+    kCloseLoadingProe,   kGameStart,         kGameOver,          kUmengStatistics, kUmengError,
+    kShowTermsWindow,    kHideTermsWindow,   kStartActivty,      kUpdate,          kDownLoadImages,
+    kUpLoadImage,        kSelectImage,       kDeleteImageByName, kShowEditText,    kcutStringByByte,
+    kGetPhoneNetIp,      ksetBgSound,        ksetBgMusic,        kLoadSoundRes,    kShowSpritePlatform,
+    kHideSpritePlatform, kCheckLoginPlatform};
 
 BuiltInHost::BuiltInHost(const std::string& file)
     : m_web([this] {
@@ -95,9 +94,10 @@ BuiltInHost::BuiltInHost(const std::string& file)
 
 void BuiltInHost::call(const std::string& key) {
   const auto known = kCalls.find(key);
-  if (known == kCalls.end()) return FwLog("the host application does not know the call " + key);
+  if (known == kCalls.end() && !kNotices.contains(key))
+    return FwLog("the host application does not know the call " + key);
   const size_t before = m_late.size();
-  (this->*known->second)();
+  if (known != kCalls.end()) (this->*known->second)();
   const auto given = m_answers.find(key);
   if (given == m_answers.end()) return;
   m_late.resize(before);
@@ -223,9 +223,22 @@ void BuiltInHost::httpPost() {
   m_web.execute(int(Dict("http_request_execute").getInt("id")));
 }
 
-// Packages come unsigned from an address in a web reply: they are never fetched, unpacked or run here.
-void BuiltInHost::noDownload() {
-  FwLog("a package was asked for; this application loads none");
+// Packages come unsigned from an address in a web reply: they are never fetched, unpacked or run here. Each
+// of the three ways to ask for one hears that it has failed.
+void BuiltInHost::downloadRes() {
+  parameterOf(kDownloadRes)["result"].each([this](const std::string&, const JsonNode& pack) {
+    answerLate(kDownloadRes, {{"type", pack["type"].value()}, {"isOver", -1}});
+  });
+}
+
+void BuiltInHost::updateVersion() {
+  answerLate(kUpdating, nlohmann::json::object());
+}
+
+void BuiltInHost::umengUpdate() {
+  if (GetIntFromJsonTable(parameterOf(kUmengUpdate), "isCheckForProcess") == 1) return;
+  constexpr int kDownload = 2, kEnd = 3;
+  answerLate(kumengUpdataCallback, {{"type", kDownload}, {"step", kEnd}, {"compliteResult", 0}});
 }
 
 void BuiltInHost::exit() {

@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 #include <utility>
 
@@ -36,6 +37,7 @@ class BuiltInHost : public Host {
  private:
   using Call = void (BuiltInHost::*)();
   static const std::map<std::string, Call> kCalls;
+  static const std::set<std::string> kNotices;
 
   void getInitValue();
   void versionSync();
@@ -50,9 +52,10 @@ class BuiltInHost : public Host {
   void setOSTimeout();
   void clearOSTimeout();
   void httpPost();
-  void noDownload();
+  void downloadRes();
+  void updateVersion();
+  void umengUpdate();
   void exit();
-  void justListen() {}
 
   nlohmann::json valueOf(const std::string& key, const nlohmann::json& usual) const;
   void answer(const std::string& key, const nlohmann::json& result);

@@ -13,10 +13,14 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Host.h"
+#include "engine/Log.h"
 
 namespace {
 bool native_to_host(const std::string& key) {
-  if (System::getPlatform() == kPlatformWin32 || !Host::exists()) return false;
+  if (System::getPlatform() == kPlatformWin32 || !Host::exists()) {
+    DebugLog("NoWin32 function-->" + key);
+    return false;
+  }
   Host::getInstance().call(key);
   return true;
 }
@@ -40,6 +44,12 @@ JsonNode initResult(const std::string& key) {
   if (Dict(key).getInt(kCallResult, -1) == -1) return {};
   return json::decode_node(Dict(key).getString(key + kResultPostfix));
 }
+
+void tellVolume(const char* key, const char* entry, double value) {
+  if (!constants().soundCanUse) return;
+  Dict(key).setString(entry, json::encode(value));
+  native_to_host(key);
+}
 }  // namespace
 
 std::string publ_getNetType() {
@@ -52,10 +62,24 @@ std::string SystemGetSitemid() {
   return constants.imei;
 }
 
+std::string getPhoneIP() {
+  return ask(kGetPhoneNetIp);
+}
+
 std::string publ_urlEncode(const std::string& text) {
   Dict(kurlEncode).setString(kurlEncode_str, text);
   const std::string encoded = ask(kurlEncode);
   return encoded.empty() ? text : encoded;
+}
+
+std::string publ_cutStringByByte(const std::string& text, int byteLen) {
+  Dict(kcutStringByByte).setString(kcutStringByByte_str, text);
+  Dict(kcutStringByByte).setInt(kcutStringByByte_len, byteLen);
+  return ask(kcutStringByByte);
+}
+
+void publ_showEditText(const std::string& textValue) {
+  native_to_host(kShowEditText, nlohmann::json{{"textValue", textValue}});
 }
 
 bool publ_imageIsExsit(const std::string& fileName) {
@@ -71,6 +95,48 @@ std::string publ_downloadImg(const std::string& url) {
   const std::string name = md5(url), file = name + ".png";
   if (!publ_imageIsExsit(file)) native_to_host(kDownloadImageOne, {{"ImageName", name}, {"ImageUrl", url}});
   return file;
+}
+
+std::vector<std::string> publ_downloadImgs(const std::vector<std::string>& urls) {
+  std::vector<std::string> files;
+  nlohmann::json entities = nlohmann::json::array();
+  for (const std::string& url : urls) {
+    const std::string name = md5(url), file = name + ".png";
+    if (url.empty() || publ_imageIsExsit(file)) continue;
+    files.push_back(file);
+    entities.push_back({{"ImageName", name}, {"ImageUrl", url}});
+  }
+  if (!native_to_host(kDownLoadImages, nlohmann::json{{"entities", entities}})) files.clear();
+  return files;
+}
+
+void publ_updateImage(const std::string& imageName, const std::string& uploadUrl) {
+  constexpr int kUpdatePicType = 1;  // a portrait
+  native_to_host(kUpLoadImage, {{"imageName", imageName}, {"Url", uploadUrl}, {"type", kUpdatePicType}});
+}
+
+void publ_selectImage(const std::string& imageName, const std::string& url, const std::string& api) {
+  native_to_host(kSelectImage, {{"ImageName", imageName}, {"Url", url}, {"Api", api}});
+}
+
+void publ_deleteImageByName(const std::string& imageName, const std::string& prefix) {
+  native_to_host(kDeleteImageByName, {{"imageName", imageName}, {"prefix", prefix}});
+}
+
+void setSoundValue(double value) {
+  tellVolume(ksetBgSound, kbgSoundsync, value);
+}
+
+void setBackgroundMusic(double value) {
+  tellVolume(ksetBgMusic, kbgMusicsync, value);
+}
+
+void preloadSound(const std::string& music, const std::vector<std::string>& effects) {
+  if (!constants().soundLoaded) native_to_host(kLoadSoundRes, {{"bgMusic", music}, {"soundRes", effects}});
+}
+
+void showOrHide_sprite(bool show) {
+  native_to_host(show ? kShowSpritePlatform : kHideSpritePlatform);
 }
 
 bool publ_downloadRes(const nlohmann::json& packs) {
@@ -117,6 +183,9 @@ void HostCall::hideTermsWindow() {
 void HostCall::startActivty(const nlohmann::json& page) {
   native_to_host(kStartActivty, page);
 }
+void HostCall::checkLoginPlatform() {
+  native_to_host(kCheckLoginPlatform);
+}
 
 void HostCall::setOSTimeout(int id, int ms) {
   Dict(kOSTimeout).setInt("id", id);
@@ -153,21 +222,22 @@ EventDispatcher& events() {
   return EventDispatcher::getInstance();
 }
 
-std::optional<int> loginType(const JsonNode& result) {
-  const auto type = result["loginType"].integer();
-  return type ? std::optional(int(*type)) : std::nullopt;
+std::optional<int> numberIn(const JsonNode& result, const char* key) {
+  const auto number = result[key].integer();
+  return number ? std::optional(int(*number)) : std::nullopt;
 }
 
 void onLogin(const JsonNode& result) {
   if (!result.present()) return;
-  events().dispatch(HostEvent::loginPlatform, {.loginType = loginType(result),
+  events().dispatch(HostEvent::loginPlatform, {.loginType = numberIn(result, "loginType"),
                                                .imei = GetStrFromJsonTable(result, "imei"),
                                                .name = GetStrFromJsonTable(result, "name"),
-                                               .balance = GetStrFromJsonTable(result, "otherParam")});
+                                               .balance = GetStrFromJsonTable(result, "otherParam"),
+                                               .needupdate = numberIn(result, "needupdate")});
 }
 
 void onLogout(const JsonNode& result) {
-  if (result.present()) events().dispatch(HostEvent::logoutPlatform, loginType(result));
+  if (result.present()) events().dispatch(HostEvent::logoutPlatform, numberIn(result, "loginType"));
 }
 
 void onPaid(const JsonNode& result) {
@@ -194,10 +264,8 @@ void onPacks(const JsonNode& result) {
 
 void onUpdateVersion(const JsonNode& result) {
   if (!result.present()) return;
-  const auto current = result["current"].integer();
-  events().dispatch(HostEvent::updateVersion,
-                    {.current = current ? std::optional(int(*current)) : std::nullopt,
-                     .total_size = GetIntFromJsonTable(result, "total_size")});
+  events().dispatch(HostEvent::updateVersion, {.current = numberIn(result, "current"),
+                                               .total_size = GetIntFromJsonTable(result, "total_size")});
 }
 
 void onUpdateSuccess(const JsonNode& result) {
@@ -240,6 +308,8 @@ const std::unordered_map<std::string, void (*)(const JsonNode&)> kAnswers = {
     {kUpdating, [](const JsonNode&) { events().dispatch(HostEvent::updateFailed); }},
     {kumengUpdataCallback, onUmengUpdate},
     {kGeTuiGetClientId, onPushClient},
+    {kGeTuiGetMessage, [](const JsonNode&) { FwLog("a push message has come"); }},
+    {kGeTuiCell, [](const JsonNode&) { FwLog("a push cell has come"); }},
     {kupdateactivityNum, [](const JsonNode&) { events().dispatch(HostEvent::activityOpened); }},
     {kactivityClose, [](const JsonNode&) { events().dispatch(HostEvent::activityClosed); }},
     {kTVListener, onRemoteKey},

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "core/EventDispatcher.h"
 #include "core/Json.h"
@@ -15,14 +16,36 @@ std::string publ_getNetType();
 
 // What names this device to the web API.
 std::string SystemGetSitemid();
+inline std::string SystemGetNickName() {
+  return "next";
+}
+std::string getPhoneIP();
 
 // Percent-encodes. On the desktop the text comes back as it is.
 std::string publ_urlEncode(const std::string& text);
+std::string publ_cutStringByByte(const std::string& text, int byteLen);
+// The application's own field for a text.
+void publ_showEditText(const std::string& textValue = "");
 
 // The file that a picture of the net has or will have. When it has to be fetched, HostEvent::pictureReady
 // tells that it is there. Empty for the servers' default pictures, for which the game has its own.
 std::string publ_downloadImg(const std::string& url);
 bool publ_imageIsExsit(const std::string& fileName);
+// Has those fetched that are not there, and gives their files.
+std::vector<std::string> publ_downloadImgs(const std::vector<std::string>& urls);
+void publ_updateImage(const std::string& imageName, const std::string& uploadUrl);
+// The player chooses a picture, which the application sends to that address.
+void publ_selectImage(const std::string& imageName, const std::string& url = "", const std::string& api = "");
+void publ_deleteImageByName(const std::string& imageName, const std::string& prefix = " ");
+
+// The application's volumes of effects and music, where it takes any.
+void setSoundValue(double value);
+void setBackgroundMusic(double value);
+// Once in a run; loadSoundCallback hears the answer.
+void preloadSound(const std::string& music, const std::vector<std::string>& effects);
+
+// The platform's own mark over the game.
+void showOrHide_sprite(bool show);
 
 // Has packs of sounds and expressions fetched; HostEvent::downloadRes tells how it goes. False when there is
 // nobody to do it.
@@ -45,6 +68,7 @@ void reportError(const std::string& text);
 void showTermsWindow(const nlohmann::json& page);
 void hideTermsWindow();
 void startActivty(const nlohmann::json& page);
+void checkLoginPlatform();  // whether the platform's login still holds
 
 // Time-outs also run while the game is in the background. They come as Event::Timeout.
 void setOSTimeout(int id, int ms);
@@ -67,6 +91,7 @@ struct Login {
   std::optional<int> loginType;
   std::string imei, name;
   std::string balance;  // in the currency of the TV's pay platform, as the application writes it
+  std::optional<int> needupdate;
 };
 inline const auto loginPlatform = EventDispatcher::getUserEvent<Login>();
 inline const auto logoutPlatform = EventDispatcher::getUserEvent<std::optional<int>>();  // the login type

@@ -3,6 +3,7 @@
 #include "core/Sound.h"
 #include "data/DataFile.h"
 #include "data/GameConfig.h"
+#include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "engine/Log.h"
 
@@ -48,20 +49,20 @@ void switchLanguageAudio(int language) {
   GameEffect::getInstance().setSoundFileMap(soundTable(dataFile("sounds"), downloadedEffects(language)));
 }
 
-void saveUsualVolumes() {
+void useSavedVolumes() {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
-  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) != -1) return;
-  cache.setDictKey_DoubleValue(kMap, kMusic, kUsualVolume, false);
-  cache.setDictKey_DoubleValue(kMap, kVoice, kUsualVolume, true);
+  if (cache.getDictKey_DoubleValue(kMap, kVoice, -1) == -1) {
+    cache.setDictKey_DoubleValue(kMap, kMusic, kUsualVolume, false);
+    cache.setDictKey_DoubleValue(kMap, kVoice, kUsualVolume, true);
+  }
+  GameMusic::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kMusic, kUsualVolume));
+  GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, kUsualVolume));
 }
 
 void loadSoundCallback(const JsonNode& result) {
   FwLog("声音加载完毕，开始设置音量大小。");
-  if (GetIntFromJsonTable(result, "status") != 1) return;
-  saveUsualVolumes();
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  GameMusic::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kMusic, kUsualVolume));
-  GameEffect::getInstance().setVolume(cache.getDictKey_DoubleValue(kMap, kVoice, kUsualVolume));
+  constants().soundLoaded = true;
+  if (GetIntFromJsonTable(result, "status") == 1) useSavedVolumes();
 }
 
 std::string voiceOf(const std::string& key, int sex) {

@@ -13,9 +13,10 @@ void switchLanguageAudio(int language);
 
 // The volume of somebody who has not chosen one. It is saved as his, so that the remote's steps begin there.
 inline constexpr double kUsualVolume = 0.5;
-void saveUsualVolumes();
+// What is heard is what is saved.
+void useSavedVolumes();
 
-// The application has loaded the sounds: from here on the saved volumes count.
+// The application has loaded the sounds.
 void loadSoundCallback(const JsonNode& result);
 
 // A player says something: a tile's number or an effect's key, in the voice of that sex. Whoever still speaks

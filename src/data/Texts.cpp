@@ -79,6 +79,12 @@ std::string stringFormatWithString(const std::string& text, int width, bool dots
   return !dots || cut.size() == text.size() ? cut : getUTF_8String(text, width - 2) + "..";
 }
 
+int getStringLen(const std::string& text) {
+  int length = text.empty() ? 0 : 1;
+  for (const std::string_view character : utf8Split(text)) length += columns(character);
+  return length;
+}
+
 std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units) {
   std::string digits = std::to_string(value), sign;
   if (value < 0) sign = "-", digits.erase(0, 1);

@@ -27,6 +27,8 @@ std::vector<std::string> publ_stringSplit(const std::string& text, char separato
 
 // Cut to a width in columns; a Chinese character takes two. ".." marks the cut unless dots is false.
 std::string stringFormatWithString(const std::string& text, int width, bool dots = true);
+// One more than its columns; 0 for an empty text.
+int getStringLen(const std::string& text);
 
 // An amount of coins with a comma before every three digits. With units, 7 digits and more are written in 万
 // and 9 and more in 亿, with one decimal, rounded up.

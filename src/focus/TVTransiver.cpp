@@ -5,6 +5,7 @@
 
 #include "core/Sound.h"
 #include "engine/App.h"
+#include "engine/Log.h"
 #include "focus/OwnWay.h"
 #include "ui/EditField.h"
 #include "ui/GroupNode.h"
@@ -168,6 +169,8 @@ TVComponent* TVTransiver::anyReachable() const {
 // A tab shows its page as soon as the highlight is on it.
 void TVTransiver::arrive(TVComponent& record) {
   m_currentObject = &record;
+  if (DEBUGMODE && m_tvLists)
+    DebugLog("highlight: " + m_tvLists->listname + " " + std::to_string(record.componentID));
   const bool clicks = record.componentStyle == TVConfig::MOVE_CLICK;
   // Its page may ask behind a wait, which gives the highlight back to where it found it.
   if (clicks) m_highlight.putOn(record.ownObj.get(), record);

@@ -6,8 +6,11 @@
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
+#include "engine/Audio.h"
+#include "hub/HallLine.h"
 #include "net/SocketManager.h"
 #include "offers/Offers.h"
+#include "platform/PlatformFactory.h"
 
 namespace {
 struct Timeout {
@@ -28,13 +31,16 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// A game that fails in the background leaves no time-out to end the next one.
+// A game that fails in the background leaves the next one no time-out and no silence.
 Background::~Background() {
   clearTimeouts();
+  Audio::getInstance().setMuted(false);
 }
 
 void Background::pause() {
   if (!onTelevision()) return;
+  constants().isPaused = true;
+  Audio::getInstance().setMuted(true);
   GameMusic::getInstance().pause();
   for (const Timeout& timeout : {kRoomReconnect, kExitGame}) HostCall::setOSTimeout(timeout.id, timeout.ms);
 }
@@ -43,15 +49,20 @@ void Background::resume() {
   if (!onTelevision()) return;
   clearTimeouts();
   GameMusic::getInstance().resume();
+  Audio::getInstance().setMuted(false);
   GameConstant& constants = GameConstant::getInstance();
+  constants.isPaused = constants.payingInRoom = false;
+  HallLine::getInstance().resume();
+  if (PlatformFactory::getInstance().curPlatform().traits.isShowPlatformSprite && !constants.isSingleGame)
+    HostCall::checkLoginPlatform();
   const bool hasGivenUpPaying = std::exchange(constants.brankInRoomFlg, false) && !constants.hasReallyPay;
   if (hasGivenUpPaying && myself().money < constants.bankruptMoney)
     globalShowBankruptcyDlg(nullptr, getRoomInformWhenInRoom());
 }
 
 void Background::onTimeout(int id) {
-  if (id == kExitGame.id) return HostCall::exit();
   GameConstant& constants = GameConstant::getInstance();
+  if (id == kExitGame.id && !constants.payingInRoom) return HostCall::exit();
   if (id != kRoomReconnect.id || !constants.isInRoom || myself().mid <= 0) return;
   constants.isNeedReconnectGame = true;
   SocketManager::getInstance().syncClose();

@@ -9,6 +9,7 @@
 #include "effects/AnimationDropCoins.h"
 #include "effects/Toast.h"
 #include "game/Background.h"
+#include "game/DebugInfo.h"
 #include "game/Door.h"
 #include "game/Neighbourhood.h"
 #include "hub/HallLine.h"
@@ -60,4 +61,5 @@ class Game {
   FirstCharge m_firstCharge;
   Background m_background;
   Door m_door;
+  Own<DebugInfo> m_debugInfo = showDebugInfo();
 };

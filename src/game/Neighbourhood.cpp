@@ -3,6 +3,7 @@
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
+#include "dialogs/AnimationAwardTips.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "effects/AnimationDropCoins.h"
@@ -49,10 +50,28 @@ void Neighbourhood::showNotice(const std::string& title, const std::string& text
       title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }
 
+void Neighbourhood::ask(const std::string& title, const std::string& text, std::function<void()> onYes) {
+  PopuFrame* question = PopuFrame::showNormalDialog(
+      title, text, {.node = constants().curGameSceneRef.get(), .isBigContent = false});
+  question->setHideCloseBtn();
+  question->setConfirmCallback(question, [question, onYes] {
+    question->hide();
+    onYes();
+  });
+}
+
 // ---- Dialogs
 
 void Neighbourhood::dropCoins() {
   AnimationDropCoins::play();
+}
+
+void Neighbourhood::showAwardTip(const std::string& text) {
+  AnimationAwardTips::getInstance().play(text);
+}
+
+bool Neighbourhood::needToShowUpdataView() const {
+  return PlatformFactory::getInstance().curPlatform().traits.needToShowUpdataView;
 }
 
 void Neighbourhood::showUpdate(const UpdateInfo& info) {
@@ -80,6 +99,11 @@ void Neighbourhood::requestFirstChargeData() {
 
 std::optional<ProductInfo> Neighbourhood::getProductByPamount(int amount) {
   return ProductManager::getInstance().getProductByPamount(amount);
+}
+
+std::optional<ProductInfo> Neighbourhood::getRecommendProduct(int level) {
+  ProductManager& products = ProductManager::getInstance();
+  return level == 0 ? products.getBankruptAndNotEventProduct() : products.getRecommendProductByEvent(level);
 }
 
 void Neighbourhood::pay(const ProductInfo& product) {

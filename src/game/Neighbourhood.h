@@ -13,15 +13,19 @@ class Neighbourhood : public Servers, public Messages, public Dialogs, public Sh
   void showMsg(const std::string& text) override;
   void showSticky(const std::string& text) override;
   void hideSticky() override;
+  void ask(const std::string& title, const std::string& text, std::function<void()> onYes) override;
   void showNotice(const std::string& title, const std::string& text) override;
 
   void dropCoins() override;
+  void showAwardTip(const std::string& text) override;
+  bool needToShowUpdataView() const override;
   void showUpdate(const UpdateInfo& info) override;
   void setUpdateProgress(int percent, long long totalBytes) override;
   void setUpdateReward(bool canBeClaimed) override;
   void requestFirstChargeData() override;
 
   std::optional<ProductInfo> getProductByPamount(int amount) override;
+  std::optional<ProductInfo> getRecommendProduct(int level) override;
   void pay(const ProductInfo& product) override;
   void quickRecharge(const ProductInfo& product) override;
 };

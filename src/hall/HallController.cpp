@@ -5,8 +5,10 @@
 #include "dialogs/LoadingView.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
+#include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
+#include "hub/Updates.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
@@ -53,6 +55,11 @@ void HallController::run() {
   events.registerEvent(updateSceneEvent, this, &HallController::onUpdateScene);
 }
 
+void HallController::resume() {
+  GameController::resume();
+  Updates::getInstance().showForcedUpdate();
+}
+
 // ---- After a login
 
 LoginQuestions::Questions HallController::afterLogin() {
@@ -69,7 +76,9 @@ LoginQuestions::Questions HallController::afterLogin() {
 
 void HallController::onLoginResult(bool isLogin) {
   updateUserInfo();
-  if (isLogin) LoginQuestions::getInstance().ask(afterLogin());
+  if (!isLogin) return;
+  LoginQuestions::getInstance().ask(afterLogin());
+  if (DEBUGMODE) showMsg("【当前使用域名】" + constants().CommonUrl);
 }
 
 // ---- The game server
@@ -87,8 +96,11 @@ void HallController::onServerMsg(ServerMsg msg) {
         &C::kickedOut);
 }
 
+// A hand may have been played to its end while the line was down.
 void HallController::loginSuccess(const server::LoginSuccess& login) {
-  login.isInGame == 1 ? joinGameRet(login.table) : LoadingView::stop();
+  if (login.isInGame == 1) return joinGameRet(login.table);
+  LoadingView::stop();
+  GlobalDataManager::getInstance().updateScene();
 }
 
 void HallController::loginError(const server::LoginErr&) {
@@ -111,6 +123,7 @@ void HallController::joinGameRet(const RoomAddr& table) {
   }
   LoadingView::stop();
   showMsg("对不起，进入房间失败，请稍后重试！");
+  GlobalDataManager::getInstance().updateScene();  // perhaps for want of coins that are still shown
 }
 
 void HallController::kickedOut(const server::HallKickOut&) {

@@ -13,6 +13,7 @@ class HallController : public GameController {
   using GameController::GameController;
 
   void run() override;
+  void resume() override;
 
  protected:
   // Who the player is, or what he has, may have changed.

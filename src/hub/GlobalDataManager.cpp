@@ -76,7 +76,14 @@ void GlobalDataManager::socketUpdateMoney(const server::UpdateInfo& update) {
 }
 
 void GlobalDataManager::quickPay(int amount, const PayScene& payScene) {
-  auto product = Shop::getInstance().getProductByPamount(amount);
+  buyFor(Shop::getInstance().getProductByPamount(amount), payScene);
+}
+
+void GlobalDataManager::toAddCoinRecharge(const PayScene& payScene) {
+  buyFor(Shop::getInstance().getRecommendProduct(payScene.level), payScene);
+}
+
+void GlobalDataManager::buyFor(std::optional<ProductInfo> product, const PayScene& payScene) {
   if (!product) return showMsg("正在获取数据，请稍候。");
   product->payScene = payScene;
   buy(*product);
@@ -86,7 +93,11 @@ void GlobalDataManager::buy(const ProductInfo& product) {
   const bool isQuick = constants().simType != 0 && product.ptype == ProductInfo::kTypeMoney &&
                        product.pamount <= kDearestQuickRecharge &&
                        constants().platformType != PlatformConfig::platformDianxin;
-  isQuick ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
+  if (isQuick) {
+    Shop::getInstance().quickRecharge(product);
+  } else {
+    Shop::getInstance().pay(product);
+  }
 }
 
 bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
@@ -101,6 +112,24 @@ bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
         self->watchForLateCoins();
       });
   return true;
+}
+
+void GlobalDataManager::getBankraptcyRemedy() {
+  if (constants().isSingleGame || ownAccount().money >= constants().bankruptMoney) return;
+  FwLog("开始获取破产申请");
+  const auto answered = [this, before = ownAccount().money](const WebReply& reply) {
+    if (!reply.present()) return;
+    if (!reply.granted()) {
+      if (!std::exchange(m_hasShowBankTips, true)) showMsg("您今日的破产次数已经超过上限");
+      return;
+    }
+    m_hasShowBankTips = false;
+    const Coins money = GetIntFromJsonTable(reply, "money");
+    Dialogs::getInstance().showAwardTip("您破产了，系统送您" + std::to_string(money) + "金币");
+    // Where the game server has told the new coins first, they hold the relief already.
+    if (ownAccount().money == before) ownAccount().addMoney(money);
+  };
+  claim("getBankraptcyRemedy", {{"mid", ownAccount().mid}, {"sitemid", SystemGetSitemid()}}, answered);
 }
 
 // A server that has not answered in time may pay yet.
@@ -188,7 +217,8 @@ void GlobalDataManager::getTuiJianProductBack(const WebReply& reply) {
   constants().isNewRecommendAmount.assign(amounts.begin(), amounts.end());
 }
 
-void GlobalDataManager::requestNoticeInfo() {
+void GlobalDataManager::requestNoticeInfo(bool isAutoGonggao) {
+  m_isAutoGonggao = isAutoGonggao;
   if (m_gonggaoData.present()) return showGongGaoPop();
   Servers::getInstance().request("requestNoticeInfo", {{"mid", ownAccount().mid}},
                                  answerTo(this, &GlobalDataManager::getNoticeInfo));
@@ -202,7 +232,14 @@ void GlobalDataManager::getNoticeInfo(const WebReply& reply) {
 
 void GlobalDataManager::showGongGaoPop() {
   const std::string content = GetStrFromJsonTable(m_gonggaoData, "content");
-  if (!publ_trim(content).empty()) Messages::getInstance().showNotice("公告", "      " + content);
+  if (!publ_trim(content).empty()) return Messages::getInstance().showNotice("公告", "      " + content);
+  if (!m_isAutoGonggao) showMsg("暂无公告，祝您游戏快乐！");
+}
+
+void GlobalDataManager::toRequestAPIPost() {
+  Servers::getInstance().request("getApiHost", nlohmann::json::object(), [](const WebReply& reply) {
+    if (reply.granted() && reply["data"].present()) constants().apiData = reply["data"];
+  });
 }
 
 // ---- Of the player
@@ -223,14 +260,19 @@ void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
 }
 
 void GlobalDataManager::requireTaskNum() {
-  Servers::getInstance().request("getTaskNnum", {{"mid", ownAccount().mid}},
-                                 answerTo(this, &GlobalDataManager::getTaskNumSuccess));
+  requireNum("getTaskNnum", {.type = UI_UPDATA_TASK_NUM});
 }
 
-void GlobalDataManager::getTaskNumSuccess(const JsonNode& reply) {
-  if (!reply.present()) return;
-  EventDispatcher::getInstance().dispatch(
-      updateSceneEvent, {.type = UI_UPDATA_TASK_NUM, .data = int(GetIntFromJsonTable(reply, "num"))});
+void GlobalDataManager::requireGetActivityNum() {
+  requireNum("getActivityNnum", {.type = UI_UPDATA_ACTIVITY_NUM});
+}
+
+void GlobalDataManager::requireNum(const std::string& command, UpdateUIParam told) {
+  Servers::getInstance().request(command, {{"mid", ownAccount().mid}}, [told](const WebReply& reply) mutable {
+    if (!reply.present()) return;
+    told.data = int(GetIntFromJsonTable(reply, "num"));
+    EventDispatcher::getInstance().dispatch(updateSceneEvent, told);
+  });
 }
 
 void GlobalDataManager::onRequestMyItemList() {

@@ -25,35 +25,43 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   bool claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
   // Buys the coin product of this price, or the nearest to it.
   void quickPay(int amount, const PayScene& payScene);
+  // Buys the one that is recommended for the room of the pay scene.
+  void toAddCoinRecharge(const PayScene& payScene);
   // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
   void buy(const ProductInfo& product);
+  // The relief without its window. Nothing for a player above the bankruptcy line.
+  void getBankraptcyRemedy();
 
   // -- Of the game: into GameConstant
 
   void OnRequestHallConfigPHP();
   void getBankraptcyConfig();
   void getTuiJianProduct();
-  // Shows the notice of the day, if there is one. It is asked for once in a run.
-  void requestNoticeInfo();
+  // Shows the notice of the day, if there is one. It is asked for once in a run. A player who asks for it
+  // himself is also told that there is none.
+  void requestNoticeInfo(bool isAutoGonggao = true);
+  void toRequestAPIPost();
 
   // -- Of the player
 
   void getMyVipInfo();
-  void requireTaskNum();       // the count comes with updateSceneEvent
-  void onRequestMyItemList();  // into ItemManager
+  void requireTaskNum();         // the count comes with updateSceneEvent
+  void requireGetActivityNum();  // the same
+  void onRequestMyItemList();    // into ItemManager
 
  private:
   void onSocketPackEvent(ServerMsg message);
   void onLoginErr(const server::LoginErr& refusal);
   void readCoinsAgain();
   void watchForLateCoins();
+  void buyFor(std::optional<ProductInfo> product, const PayScene& payScene);
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
   void getBankraptcyConfigCallBack(const JsonNode& reply);
   void getTuiJianProductBack(const WebReply& reply);
   void getNoticeInfo(const WebReply& reply);
   void getUserVipInfoCallBack(const JsonNode& reply);
-  void getTaskNumSuccess(const JsonNode& reply);
+  void requireNum(const std::string& command, UpdateUIParam told);
   void requestGetMyItemList(const JsonNode& reply);
   void showGongGaoPop();
   void onActivityOpened();
@@ -61,6 +69,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
 
   int m_askedFor = 0;  // whose coins; 0 when they have come
   JsonNode m_gonggaoData;
+  bool m_isAutoGonggao = true;
+  bool m_hasShowBankTips = false;  // that the day has no more relief
   std::set<std::string> m_claims;  // the commands under way
   Again m_coins, m_lateCoins, m_hallConfig, m_vipInfo;
 };

@@ -3,6 +3,7 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
+#include "engine/Log.h"
 #include "hub/Neighbours.h"
 #include "net/ServerSettings.h"
 #include "net/SocketManager.h"
@@ -14,8 +15,14 @@ bool isAddress(const std::string& ip, int port) {
 }  // namespace
 
 void HallLine::openHallSocketAndLogin() {
+  m_waitsForResume = constants().isPaused;
+  if (m_waitsForResume) return;
   if (constants().HallIp.empty()) return OnRequestHallIpPort();
   if (myself().mid > 0) SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);
+}
+
+void HallLine::resume() {
+  if (m_waitsForResume) openHallSocketAndLogin();
 }
 
 void HallLine::OnRequestHallIpPort() {
@@ -35,5 +42,6 @@ void HallLine::requestHallIpPortCallBack(const JsonNode& reply) {
 void HallLine::takeAddress(const std::string& ip, int port) {
   constants().HallIp = ip;
   constants().HallPort = port;
+  if (DEBUGMODE) showMsg("当前使用的IP:" + ip + "--- Port:" + std::to_string(port));
   openHallSocketAndLogin();
 }

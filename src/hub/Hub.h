@@ -1,6 +1,7 @@
 #pragma once
 
 #include "focus/TVTransiver.h"
+#include "hub/ActivityPush.h"
 #include "hub/FocusStack.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/RemoteKeys.h"
@@ -13,4 +14,5 @@ struct Hub {
   RemoteKeys keys;
   GlobalDataManager data;
   Updates updates;
+  ActivityPush activityPush;
 };

@@ -42,6 +42,7 @@ class Messages : public Single<Messages> {
   virtual void showSticky(const std::string& text) = 0;  // until the next one or hideSticky
   virtual void hideSticky() = 0;
   virtual void showNotice(const std::string& title, const std::string& text) = 0;  // until it is closed
+  virtual void ask(const std::string& title, const std::string& text, std::function<void()> onYes) = 0;
 };
 
 inline void showMsg(const std::string& text) {
@@ -63,6 +64,8 @@ class Dialogs : public Single<Dialogs> {
  public:
   virtual ~Dialogs() = default;
   virtual void dropCoins() = 0;
+  virtual void showAwardTip(const std::string& text) = 0;
+  virtual bool needToShowUpdataView() const = 0;  // as the platform says
   virtual void showUpdate(const UpdateInfo& info) = 0;
   virtual void setUpdateProgress(int percent, long long totalBytes) = 0;
   virtual void setUpdateReward(bool canBeClaimed) = 0;
@@ -74,6 +77,8 @@ class Shop : public Single<Shop> {
   virtual ~Shop() = default;
   // The coin product of this price, or the nearest to it; none before the list has come.
   virtual std::optional<ProductInfo> getProductByPamount(int amount) = 0;
+  // The one for a room of this level; 0 is no room.
+  virtual std::optional<ProductInfo> getRecommendProduct(int level) = 0;
   // Both order the very product, for its payScene.
   virtual void pay(const ProductInfo& product) = 0;
   virtual void quickRecharge(const ProductInfo& product) = 0;

@@ -5,10 +5,10 @@
 #include "core/Constants.h"
 #include "core/EventDispatcher.h"
 #include "core/KeyCodes.h"
-#include "core/Sound.h"
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
+#include "data/Sounds.h"
 #include "focus/TVTransiver.h"
 #include "hub/Neighbours.h"
 
@@ -52,16 +52,14 @@ void RemoteKeys::keyUpEvent(int code) {
   }
 }
 
-// The steps change what is saved. What is heard now is the full volume: the television has its own.
 void RemoteKeys::adjustVoiceAndMusic(double step) {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   for (const char* volume : {kMusic, kVoice}) {
-    const double changed = cache.getDictKey_DoubleValue(kMap, volume, -1) + step;
+    const double changed = cache.getDictKey_DoubleValue(kMap, volume, kUsualVolume) + step;
     cache.setDictKey_DoubleValue(kMap, volume, std::clamp(changed, 0., 1.), false);
   }
   m_saving = callAfter(kRest, this, [this] { saveVolume(); });
-  GameMusic::getInstance().setVolume(1);
-  GameEffect::getInstance().setVolume(1);
+  useSavedVolumes();
 }
 
 void RemoteKeys::saveVolume() {

@@ -51,7 +51,10 @@ void Updates::requestVersionInfo(bool manual) {
 }
 
 void Updates::getUpdataInfo(const WebReply& reply) {
-  if (!reply.present()) return m_manual ? showMsg(reply.failure) : void();
+  if (!reply.present()) {
+    if (m_manual) showMsg(reply.failure);
+    return;
+  }
   if (!reply.granted()) return showMsg(GetStrFromJsonTable(reply, "msg"));
   if (isUpdatedByItsStore()) return;
   m_updateInfoBuffer = parse(reply);
@@ -61,6 +64,7 @@ void Updates::getUpdataInfo(const WebReply& reply) {
 void Updates::show() {
   const UpdateInfo& info = *m_updateInfoBuffer;
   Dialogs::getInstance().setUpdateReward(info.awardReady);
+  if (info.exists && !Dialogs::getInstance().needToShowUpdataView()) return;
   if (info.exists || m_manual) Dialogs::getInstance().showUpdate(info);
   if (!info.exists || m_isUpdating) return;
   if (!m_manual && publ_getNetType() == "wifi") {
@@ -68,6 +72,16 @@ void Updates::show() {
   } else if (info.byUmeng) {
     startOrCheckUmengUpdate(false);
   }
+}
+
+void Updates::showForcedUpdate() {
+  const bool isForced = m_updateInfoBuffer && m_updateInfoBuffer->exists && m_updateInfoBuffer->force;
+  if (isForced && Dialogs::getInstance().needToShowUpdataView())
+    Dialogs::getInstance().showUpdate(*m_updateInfoBuffer);
+}
+
+bool Updates::canGetUpdateRewardOrHasUpdate() const {
+  return m_updateInfoBuffer && (m_updateInfoBuffer->awardReady || m_updateInfoBuffer->exists);
 }
 
 void Updates::onClickUpdate() {
@@ -153,8 +167,13 @@ void Updates::umengCallback(HostEvent::UmengReport report) {
 
 // ---- Packs of sounds and expressions
 
-void Updates::getDownloadResInfo() {
+void Updates::showDownloadPopuFrame() {
+  Messages::getInstance().ask("下载", "    是否下载游戏资源？", [this] { getDownloadResInfo(true); });
+}
+
+void Updates::getDownloadResInfo(bool isActivityDownload) {
   if (m_isLoadingPacks) return;
+  m_isActivityDownload = isActivityDownload;
   const GameConstant& constants = GameConstant::getInstance();
   Servers::getInstance().request("downloadRes",
                                  {{"api", constants.getPlatformAPI()}, {"ver", constants.resVer}, {"src", 2}},
@@ -162,14 +181,16 @@ void Updates::getDownloadResInfo() {
 }
 
 void Updates::getDownloadInfoComplite(const WebReply& reply) {
-  if (!reply.granted()) return;
   nlohmann::json packs = nlohmann::json::array();
   reply["source"].each([&](const std::string&, const JsonNode& pack) {
     packs.push_back(
         {{"isopen", pack["open"].value()}, {"type", pack["type"].value()}, {"url", pack["url"].value()}});
   });
-  if (publ_downloadRes({{"result", packs}, {"wifi", 0}, {"tips", 1}, {"is_repeat", 0}}))
+  if (reply.granted() && publ_downloadRes({{"result", packs}, {"wifi", 0}, {"tips", 1}, {"is_repeat", 0}})) {
     showMsg("开始下载资源");
+  } else if (m_isActivityDownload) {
+    showMsg("下载失败，请稍后尝试");
+  }
 }
 
 void Updates::downloadEvent(HostEvent::PackProgress progress) {

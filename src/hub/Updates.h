@@ -14,11 +14,16 @@ class Updates : public Object, public Single<Updates> {
 
   // The start screen looks by itself; a player who asks is also told that there is nothing new.
   void requestVersionInfo(bool manual);
+  // No window comes at a table. One that the player must not pass is shown when he has left it.
+  void showForcedUpdate();
+  bool canGetUpdateRewardOrHasUpdate() const;
   // The two buttons of the update window.
   void onClickUpdate();
   void onGetUpdateReward();
 
-  void getDownloadResInfo();
+  // Only a player who has asked for the packs is told that they cannot be had.
+  void getDownloadResInfo(bool isActivityDownload = false);
+  void showDownloadPopuFrame();
 
  private:
   void getUpdataInfo(const WebReply& reply);
@@ -43,6 +48,7 @@ class Updates : public Object, public Single<Updates> {
   bool m_isUpdating = false;
   long long m_totalSize = 0;
   bool m_isLoadingPacks = false;
+  bool m_isActivityDownload = false;
   std::string m_geTuiClientId;
   Again m_upload;
 };

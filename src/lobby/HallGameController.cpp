@@ -7,9 +7,11 @@
 #include "data/RoomData.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/PopuFrame.h"
+#include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "lobby/HallGameScene.h"
+#include "net/ServerSettings.h"
 #include "net/SocketManager.h"
 #include "offers/Offers.h"
 #include "platform/UserRow.h"
@@ -22,6 +24,13 @@ std::vector<RoomLevelConfig> getHallConfigSortInfo() {
   std::stable_sort(rooms.begin(), rooms.end(),
                    [](const auto& a, const auto& b) { return a.level < b.level; });
   return rooms;
+}
+
+int levelToAskFor(const RoomLevelConfig& room) {
+  if (!DEBUGMODE) return room.level;
+  const int level = ServerSettings::load().customLevel.value_or(room.level);
+  showMsg("当前进入房间的level为:" + std::to_string(level));
+  return level;
 }
 }  // namespace
 
@@ -110,7 +119,7 @@ void HallGameController::toRoom(RoomLevelConfig room) {
   LoadingView::play(m_scene);
   constants().curRoomLevel = room.level;
   SocketManager::getInstance().sendPack(
-      client::JoinGame2{.level = room.level, .money = myself().money, .type = kSC_Mahjong_Type});
+      client::JoinGame2{.level = levelToAskFor(room), .money = myself().money, .type = kSC_Mahjong_Type});
   // A table that is named later still is entered all the same.
   m_patience = callAfter(kPatience, this, [this] {
     if (LoadingView::loaded()) joinGameRet({});

@@ -120,6 +120,7 @@ void HttpModule::onHttpResponse(int command, HttpErrorType result, JsonNode repl
   const std::string& method = configs()[command].method;
   switch (result) {
     case HttpErrorType::SUCCESSED:
+      FwLog("http 应答 " + method);
       return answered(reply);
     case HttpErrorType::TIMEOUT:
       FwLog("http连接超时 " + method);

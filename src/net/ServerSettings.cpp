@@ -5,6 +5,17 @@
 #include "engine/HttpClient.h"
 #include "wire/StandinPorts.h"
 
+namespace {
+constexpr int kTestWebPort = kStandinWebPort + 10;
+
+std::vector<std::string> addressesOr(const JsonNode& list, int localPort) {
+  std::vector<std::string> addresses = webAddressesIn(list);
+  if (addresses.empty())
+    addresses = {"http://127.0.0.1:" + std::to_string(localPort) + "/mahjong_weibo/application/"};
+  return addresses;
+}
+}  // namespace
+
 std::vector<std::string> webAddressesIn(const JsonNode& list) {
   std::vector<std::string> addresses;
   list.each([&](const std::string&, const JsonNode& entry) {
@@ -17,9 +28,10 @@ std::vector<std::string> webAddressesIn(const JsonNode& list) {
 ServerSettings ServerSettings::load() {
   const JsonNode file =
       json::decode_node(readFile(System::getStorageUserPath() + "/servers.json").value_or(""));
-  ServerSettings settings{.web = webAddressesIn(file["web"])};
-  if (settings.web.empty())
-    settings.web = {"http://127.0.0.1:" + std::to_string(kStandinWebPort) + "/mahjong_weibo/application/"};
+  ServerSettings settings{.web = addressesOr(file["web"], kStandinWebPort),
+                          .test = addressesOr(file["test"], kTestWebPort),
+                          .customNet = webAddressesIn(file["customNet"])};
+  if (const auto level = file["customLevel"].integer()) settings.customLevel = int(*level);
   settings.order = GetStrFromJsonTable(file, "order", settings.order);
   settings.products = GetStrFromJsonTable(file, "products", settings.products);
   settings.mobileProducts = GetStrFromJsonTable(file, "mobileProducts", settings.mobileProducts);

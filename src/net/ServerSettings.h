@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,10 @@ struct ServerSettings {
   std::vector<std::string> web;  // the usual one first; without the setting the one on this machine
   std::string gameIp;            // empty: the web API tells where the game server is
   int gamePort = 0;
+
+  // For testers: the test servers, one's own, and the room level to ask for whichever room is chosen.
+  std::vector<std::string> test, customNet;
+  std::optional<int> customLevel;
 
   // What follows the web address for an order, and for the products of each platform.
   std::string order = "?m=pay&p=order";

@@ -96,7 +96,11 @@ void SocketManager::startReconnecting() {
   m_giveUp = callAfter(kReconnectTime, this, [this] { giveUp(); });
   m_tryAgain = callEvery(kReconnectPause, this, [this](int) {
     if (!isAtOnlineTable()) return stopReconnecting();
-    m_isSentAway ? giveUp() : openSocket(m_ip, m_port);
+    if (m_isSentAway) {
+      giveUp();
+    } else {
+      openSocket(m_ip, m_port);
+    }
   });
   openSocket(m_ip, m_port);
   dispatch(kSocketReconnecting);

@@ -6,13 +6,16 @@
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "engine/FrameClock.h"
+#include "engine/Log.h"
 #include "net/HttpModule.h"
-#include "net/ServerSettings.h"
 
 namespace {
 namespace Saved = kSystemConfigDictKey_Value;
 
-constexpr int kPlayersServers = 1;  // other kinds are for those who build the game
+long long savedKind() {
+  return MahjongCacheData::getInstance().getDictKey_IntValue(kSystemConfigDict, Saved::LocalSocketType,
+                                                             SwitchNetConfig::kOffice);
+}
 
 void save(const char* key, const std::string& value) {
   MahjongCacheData::getInstance().setDictKey_StringValue(kSystemConfigDict, key, value, true);
@@ -24,21 +27,31 @@ int seconds() {
 }  // namespace
 
 SwitchNetConfig::SwitchNetConfig()
-    : m_officeDefaultNetHost(ServerSettings::load().web),
-      m_netConfig(json::decode_node(MahjongCacheData::getInstance().getDictKey_StringValue(
+    : m_netConfig(json::decode_node(MahjongCacheData::getInstance().getDictKey_StringValue(
           kSystemConfigDict, Saved::HostConfig, ""))) {}
 
+std::vector<std::string> SwitchNetConfig::getSocketTypeDefaultDomain() const {
+  const long long kind = DEBUGMODE ? savedKind() : static_cast<long long>(kOffice);
+  if (kind == kPersonal && !m_settings.customNet.empty()) return m_settings.customNet;
+  return kind >= kTest && kind <= kPersonal ? m_settings.test : m_settings.web;
+}
+
 std::string SwitchNetConfig::getDefaultDomain() const {
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  const long long kind =
-      cache.getDictKey_IntValue(kSystemConfigDict, Saved::LocalSocketType, kPlayersServers);
-  if (kind != kPlayersServers) return m_officeDefaultNetHost.front();
-  return cache.getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
+  if (!DEBUGMODE && savedKind() != kOffice) return m_settings.web.front();
+  return MahjongCacheData::getInstance().getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
 }
 
 std::string SwitchNetConfig::firstDefaultDomain() const {
   const std::string found = getDefaultDomain();
-  return found.empty() ? m_officeDefaultNetHost.front() : found;
+  return DEBUGMODE || found.empty() ? getSocketTypeDefaultDomain().front() : found;
+}
+
+void SwitchNetConfig::switchTo(ServerKind kind) {
+  clearConfig();
+  MahjongCacheData::getInstance().setDictKey_IntValue(kSystemConfigDict, Saved::LocalSocketType, kind, true);
+  constants().CommonUrl = firstDefaultDomain();
+  constants().HallIp.clear();
+  constants().HallPort = 0;
 }
 
 void SwitchNetConfig::requestNetConfig(bool isLoginSuccess) {
@@ -62,9 +75,11 @@ void SwitchNetConfig::requestNetHostCallBack(const WebReply& reply) {
 void SwitchNetConfig::startTesting() {
   m_fastTime = INT_MAX;
   m_hasDomainCanLogin = false;
-  test(m_officeDefaultNetHost, [this] {
-    test(webAddressesIn(m_netConfig["web"]),
-         [this] { m_hasDomainCanLogin ? finish() : requestUpdateHost(0); });
+  test(getSocketTypeDefaultDomain(), [this] {
+    test(webAddressesIn(m_netConfig["web"]), [this] {
+      if (m_hasDomainCanLogin) return finish();
+      requestUpdateHost(0);
+    });
   });
 }
 

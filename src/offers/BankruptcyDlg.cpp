@@ -36,8 +36,11 @@ BankruptcyDlg::BankruptcyDlg(const PayScene& room)
   EventDispatcher::getInstance().registerEvent(ProductManager::updateSceneEvent, this,
                                                &BankruptcyDlg::initBuyInfo);
   constants().isLevelProductFlag = false;
-  room.level == 0 ? initBuyInfo()
-                  : offer(ProductManager::getInstance().getRecommendProductByEvent(room.level));
+  if (room.level == 0) {
+    initBuyInfo();
+  } else {
+    offer(ProductManager::getInstance().getRecommendProductByEvent(room.level));
+  }
   show();
 }
 
@@ -85,7 +88,11 @@ void BankruptcyDlg::onWaitingTime(const WebReply& reply) {
   if (!reply.present()) return;
   if (!reply.granted()) return showMsg(GetStrFromJsonTable(reply, "msg"));
   const long long seconds = GetIntFromJsonTable(reply["data"], "time");
-  seconds <= 0 ? onWaittingTimeOut() : m_clock.start(seconds, [this] { onWaittingTimeOut(); });
+  if (seconds <= 0) {
+    onWaittingTimeOut();
+  } else {
+    m_clock.start(seconds, [this] { onWaittingTimeOut(); });
+  }
 }
 
 void BankruptcyDlg::onWaittingTimeOut() {

@@ -75,12 +75,17 @@ void FirstCharge::onClickToShowView() {
 
 void FirstCharge::refreshView(bool dropsIn) {
   if (!isFirstCharge() || myself().isIngame) return;
+  if (!std::exchange(constants().isNeedShowFirstCharge, true)) return;
   m_isNeedToShowView = false;
   hideView();
   FirstChargeView* view =
       CustomNode::open(make<FirstChargeView>(*m_firstChargeData), constants().curGameSceneRef.get());
   FirstChargeView::instance = view;
-  dropsIn ? view->show() : view->showInPlace();
+  if (dropsIn) {
+    view->show();
+  } else {
+    view->showInPlace();
+  }
 }
 
 // The offer names its price, so the nearest one will not do.

@@ -1,5 +1,10 @@
 #include "offers/MallWindow.h"
 
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+
+#include "core/Json.h"
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"

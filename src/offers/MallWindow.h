@@ -1,9 +1,12 @@
 #pragma once
 
+#include "core/Anim.h"
 #include "data/GameEvents.h"
 #include "dialogs/CustomNode.h"
 #include "offers/MallListItem.h"
+#include "ui/Button.h"
 #include "ui/TableView.h"
+#include "ui/Text.h"
 
 // All that is for sale, on the whole screen, and what the player has. One that opens before the products have
 // come fills itself.

@@ -25,7 +25,11 @@ void showPackage(DrawingBase& card, const ProductInfo& product) {
 
 void buyPackage(ProductInfo product, const PayScene& payScene) {
   product.payScene = payScene;
-  isSupportSIM(product) ? Shop::getInstance().quickRecharge(product) : Shop::getInstance().pay(product);
+  if (isSupportSIM(product)) {
+    Shop::getInstance().quickRecharge(product);
+  } else {
+    Shop::getInstance().pay(product);
+  }
 }
 
 PayScene boughtFor(const PayScene& room, PlatformConfig::PaySceneId sceneId) {

@@ -6,6 +6,7 @@
 #include "data/Statistics.h"
 #include "data/Texts.h"
 #include "dialogs/AskAndWait.h"
+#include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
@@ -62,7 +63,8 @@ void BasePayment::onResultCreateOrder(const WebReply& reply) {
     return showMsg(PromptMessage("createOrderFailedMessage"));
   nlohmann::json params = orderParams(order);
   if (!addBilling(params, order)) return showMsg(PromptMessage("createOrderNoCollideFailedMessage"));
-  if (m_curProductData.payScene.scene_id == 0) return;
+  if (m_curProductData.payScene.scene_id == 0)
+    return DebugLog("a purchase without a scene ends with its order");
   uploadPayScenePHP(order);
   HostCall::payPlatform(params);
 }
@@ -82,20 +84,21 @@ nlohmann::json BasePayment::orderParams(const Order& order) const {
 
 void BasePayment::uploadPayScenePHP(const Order& order) const {
   const PayScene& scene = m_curProductData.payScene;
-  Servers::getInstance().request("reportOrder",
-                                 {{"scene_id", scene.scene_id},
-                                  {"order_id", order.id},
-                                  {"pmode", order.pmode},
-                                  {"sitemid", ownAccount().sitemid},
-                                  {"party_type", scene.levelType},
-                                  {"party_level", scene.level},
-                                  {"basechip", scene.basechip},
-                                  {"bankrupt", scene.bankrupt},
-                                  {"pcoins", order.pcoins},
-                                  {"pchips", order.pchips},
-                                  {"currency_type", kYuan},
-                                  {"currency_num", order.pamount}},
-                                 [](const JsonNode&) {});
+  Servers::getInstance().request(
+      "reportOrder",
+      {{"scene_id", scene.scene_id},
+       {"order_id", order.id},
+       {"pmode", order.pmode},
+       {"sitemid", ownAccount().sitemid},
+       {"party_type", scene.levelType},
+       {"party_level", scene.level},
+       {"basechip", scene.basechip},
+       {"bankrupt", scene.bankrupt},
+       {"pcoins", order.pcoins},
+       {"pchips", order.pchips},
+       {"currency_type", kYuan},
+       {"currency_num", order.pamount}},
+      [](const WebReply& reply) { DebugLog(reply.granted() ? "上报成功~" : "上报失败"); });
 }
 
 void BasePayment::onPaid(std::optional<std::string> balance) {

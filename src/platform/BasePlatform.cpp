@@ -3,6 +3,7 @@
 #include "data/GameConstant.h"
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
+#include "hub/GlobalDataManager.h"
 #include "hub/Neighbours.h"
 #include "net/ServerSettings.h"
 #include "platform/PlatformView.h"
@@ -13,8 +14,9 @@ int& curLoginType() {
 }
 }  // namespace
 
-BasePlatform::BasePlatform(PlatformConfig::LoginType loginType, Own<BasePayment> payment)
-    : m_loginType(loginType), m_payment(std::move(payment)) {
+BasePlatform::BasePlatform(PlatformConfig::LoginType loginType, Own<BasePayment> payment,
+                           const PlatformTraits& traits)
+    : traits(traits), m_loginType(loginType), m_payment(std::move(payment)) {
   EventDispatcher& events = EventDispatcher::getInstance();
   events.registerEvent(HostEvent::loginPlatform, this, &BasePlatform::onLoginAnswer);
   events.registerEvent(HostEvent::logoutPlatform, this, &BasePlatform::onLogoutNotice);
@@ -38,8 +40,16 @@ void BasePlatform::login(int loginType) {
 }
 
 void BasePlatform::logout() {
-  getLoginUtl(curLoginType()).logout();
+  clearCurUserGameData();
   curLoginType() = -1;
+}
+
+void BasePlatform::clearCurUserGameData() {
+  getLoginUtl(curLoginType()).logout();
+}
+
+void BasePlatform::getAPIHttpHost() const {
+  if (traits.isNeedPostApiHost) GlobalDataManager::getInstance().toRequestAPIPost();
 }
 
 void BasePlatform::kickOut() {
@@ -52,6 +62,7 @@ void BasePlatform::kickOut() {
 // still asked about the one before, it counts for nothing.
 void BasePlatform::onLoginAnswer(HostEvent::Login answer) {
   if (GameConstant::getInstance().requestLogin) return;
+  if (traits.needFirstNotDownload && answer.needupdate) constants().needUpdate = answer.needupdate;
   getLoginUtl(answer.loginType.value_or(curLoginType())).toConductLoginHostCallBack(answer);
 }
 
@@ -59,7 +70,12 @@ void BasePlatform::onLogoutNotice(std::optional<int> loginType) {
   getLoginUtl(loginType.value_or(curLoginType())).logout();
 }
 
-TrunkPlatform::TrunkPlatform() : BasePlatform(PlatformConfig::GuestLogin, make<VeskoPayment>()) {}
+TrunkPlatform::TrunkPlatform()
+    : BasePlatform(PlatformConfig::GuestLogin, make<VeskoPayment>(),
+                   {.returnIsLianyunName = PlatformConfig::feedback_platform_Trunk,
+                    .isNeedPostApiHost = true,
+                    .isSupportQuickRecharge = true,
+                    .isNeedToShowQXPassCard = true}) {}
 
 Own<CustomNode> TrunkPlatform::getLoginView() const {
   return make<TrunkPlatformView>(PlatformView::LoginTable{PlatformConfig::GuestLogin});
@@ -69,7 +85,11 @@ std::string TrunkPlatform::getProductListUrl() const {
   return GameConstant::getInstance().CommonUrl + ServerSettings::load().products;
 }
 
-MobilePlatform::MobilePlatform() : BasePlatform(PlatformConfig::MobileLogin, make<MobilePayment>()) {}
+MobilePlatform::MobilePlatform()
+    : BasePlatform(PlatformConfig::MobileLogin, make<MobilePayment>(),
+                   {.returnIsLianyunName = PlatformConfig::feedback_platform_Mobile,
+                    .isNeedPostApiHost = true,
+                    .isSupportQuickRecharge = true}) {}
 
 Own<CustomNode> MobilePlatform::getLoginView() const {
   return make<MobilePlatformView>(PlatformView::LoginTable{PlatformConfig::MobileLogin});

@@ -1,5 +1,6 @@
 #include "platform/PlatformView.h"
 
+#include "data/GameConstant.h"
 #include "data/Texts.h"
 #include "platform/PlatformFactory.h"
 #include "ui/Levels.h"
@@ -70,6 +71,10 @@ Own<DrawingBase> PlatformView::createLoginBtn(const JsonNode& look, PlatformConf
 void PlatformView::onClick(PlatformConfig::LoginType loginType) {
   hide();
   BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
-  platform.logout();
+  if (loginType == constants().curLoginType) {
+    platform.logout();
+  } else {
+    platform.clearCurUserGameData();
+  }
   platform.login(loginType);
 }

@@ -7,7 +7,7 @@
 #include "dialogs/CustomNode.h"
 
 // Lets the player choose how to log in: a button for each of a platform's login types. Whoever was logged in
-// is logged out first. No screen of this edition opens it.
+// is forgotten first. No screen of this edition opens it.
 class PlatformView : public CustomNode {
  public:
   using LoginTable = std::vector<PlatformConfig::LoginType>;

@@ -7,6 +7,7 @@
 
 #include "data/GameConstant.h"
 #include "data/OwnAccount.h"
+#include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
 #include "net/HttpModule.h"
 #include "platform/PlatformFactory.h"
@@ -99,9 +100,10 @@ bool isSupportSIM(const ProductInfo& product) {
 void ProductManager::getProductProxy() {
   if (nowGetProductProxy || !m_productList.empty()) return;
   nowGetProductProxy = true;
+  std::string address = PlatformFactory::getInstance().curPlatform().getProductListUrl();
+  if (DEBUGMODE) address += "&veil=1";  // with the products for testers
   HttpModule::getInstance().execute("getProductProxy", {{"mid", ownAccount().mid}},
-                                    answerTo(this, &ProductManager::getProductListCallBack),
-                                    PlatformFactory::getInstance().curPlatform().getProductListUrl());
+                                    answerTo(this, &ProductManager::getProductListCallBack), address);
 }
 
 void ProductManager::getProductListCallBack(const JsonNode& reply) {
@@ -114,7 +116,8 @@ void ProductManager::getProductListCallBack(const JsonNode& reply) {
   const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
   std::stable_sort(m_productList.begin(), m_productList.end(),
                    [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });
-  EventDispatcher::getInstance().dispatch(updateSceneEvent);
+  // Who heard of an empty list would ask again at once.
+  if (!m_productList.empty()) EventDispatcher::getInstance().dispatch(updateSceneEvent);
 }
 
 const std::vector<ProductInfo>& ProductManager::getProductList() {
@@ -175,8 +178,11 @@ Product ProductManager::getProductByPamount(int price) {
   auto& amounts = constants().isNewRecommendAmount;
   if (const auto same = std::find(amounts.begin(), amounts.end(), nearest->pamount); same != amounts.end())
     amounts.erase(same);
-  const auto wanted = std::find(amounts.begin(), amounts.end(), price);
-  wanted == amounts.end() ? amounts.push_back(nearest->pamount) : void(*wanted = nearest->pamount);
+  if (const auto wanted = std::find(amounts.begin(), amounts.end(), price); wanted != amounts.end()) {
+    *wanted = nearest->pamount;
+  } else {
+    amounts.push_back(nearest->pamount);
+  }
   return nearest;
 }
 

@@ -5,22 +5,37 @@
 #include "data/HostCalls.h"
 #include "data/States.h"
 #include "data/Statistics.h"
+#include "dialogs/DialogButtons.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "dialogs/SettingWindow.h"
 #include "dialogs/UserInfoWindow.h"
+#include "engine/Log.h"
 #include "hub/FocusStack.h"
 #include "hub/Neighbours.h"
 #include "offers/FirstCharge.h"
 #include "offers/MallWindow.h"
+#include "platform/PlatformFactory.h"
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
 #include "ui/Levels.h"
+#include "ui/UICreator.h"
 
 namespace {
-enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
+enum ButtonId {
+  Head = 1,
+  AddMoney,
+  Reward,
+  Setting,
+  Help,
+  QuickStart,
+  GameHall,
+  GameConsole,
+  TestServer,
+  NormalServer
+};
 
 // Where the arrows lead from each button, and its pictures.
 struct ButtonRow {
@@ -58,6 +73,7 @@ StartGameScene::StartGameScene(const LayoutNode& layout, GameController& control
   control<Text>("bottom/version")->setText(constants().Version);
   addTVComponent();
   bindButtons();
+  if (DEBUGMODE) addServerButtons();
 }
 
 void StartGameScene::onClose() {
@@ -113,6 +129,38 @@ void StartGameScene::onUpdataUserInfo() {
   UserRow{control<Image>("sub_view_left/head_bg/head_bg"), control<Text>("sub_view_left/nick/nick_name"),
           control<Text>("sub_view_left/coin/coin_text")}
       .show();
+}
+
+// ---- For testers
+
+void StartGameScene::addServerButtons() {
+  static constexpr double kWidth = 196, kHeight = 80;
+  const auto add = [this](const char* name, const char* label, double x, SwitchNetConfig::ServerKind kind) {
+    auto made = UICreator::createTextBtn("Common/button.png", x, 5, label, 34, 255, 255, 255);
+    made.label->setSize(kWidth, kHeight);
+    Button* button = addChild(std::move(made.button));
+    button->setSize(kWidth, kHeight);
+    button->setName(name);
+    button->setOnAction(this, [this, kind] { onServerBtn(kind); });
+    return button;
+  };
+  Button* test = add("test_server", "测试服", 650, SwitchNetConfig::kTest);
+  Button* normal = add("normal_server", "正式服", 440, SwitchNetConfig::kOffice);
+  const auto button = [&](ButtonId id) { return control(kButtons[id - 1].path); };
+  m_startGameLists->add(
+      buttonComponent(TestServer, test, {normal, button(AddMoney), button(GameConsole), button(QuickStart)}));
+  m_startGameLists->add(
+      buttonComponent(NormalServer, normal, {button(Help), test, button(GameConsole), button(QuickStart)}));
+  m_startGameLists->recordOf(button(Head))->rightObj = test;
+  m_startGameLists->recordOf(button(AddMoney))->leftObj = normal;
+}
+
+void StartGameScene::onServerBtn(SwitchNetConfig::ServerKind kind) {
+  BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
+  platform.logout();
+  SwitchNetConfig::getInstance().switchTo(kind);
+  constants().requestLogin = false;  // the servers before need not answer any more
+  platform.login(platform.getDefaultLoginMethod());
 }
 
 // ---- Windows

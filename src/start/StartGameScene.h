@@ -2,6 +2,7 @@
 
 #include "core/GameScene.h"
 #include "focus/TVFocusList.h"
+#include "net/SwitchNetConfig.h"
 
 // The start screen as the player sees it: who he is, three ways to play, and four windows.
 class StartGameScene : public GameScene {
@@ -18,6 +19,7 @@ class StartGameScene : public GameScene {
   void onClose() override;
   void addTVComponent();
   void bindButtons();
+  void addServerButtons();
 
   void onUpdataUserInfo();
   void onShowRewardView();
@@ -28,6 +30,7 @@ class StartGameScene : public GameScene {
   void onAddMoneyBtn();
   void onGameHallBtn();
   void onConsoleBtn();
+  void onServerBtn(SwitchNetConfig::ServerKind kind);
   // Leaves for another screen, and remembers the button to light up on the way back.
   void leaveTo(int state, std::optional<int> button);
 

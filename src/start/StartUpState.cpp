@@ -1,9 +1,9 @@
 #include "start/StartUpState.h"
 
-#include "core/Sound.h"
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
+#include "data/MahjongCacheData.h"
 #include "data/Sounds.h"
 #include "data/States.h"
 #include "platform/PlatformFactory.h"
@@ -44,11 +44,10 @@ void initGameInfo(GameConstant& constants) {
   constants.net = publ_getNetType();
 }
 
-// The television has a volume of its own, so the game starts at the same one each time.
-void initVolumn() {
-  saveUsualVolumes();
-  GameMusic::getInstance().setVolume(kUsualVolume);
-  GameEffect::getInstance().setVolume(kUsualVolume);
+void readSavedFlags(GameConstant& constants) {
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  constants.isNeedToturials = cache.getDictKey_BooleanValue(kMap, kToturials, true);
+  constants.needShowTip = int(cache.getDictKey_IntValue(kMap, kAcountTip));
 }
 }  // namespace
 
@@ -64,8 +63,13 @@ bool StartUpState::load() {
     m_rootNode->addChild(UICreator::createImg("start_screen.png"))->setFillParent(true, true);
   }
   PlatformFactory::getInstance().initPlatform(constants.platformType);
-  constants.soundDownload ? initDownloadAudio() : initAudio(constants.resVer);
-  initVolumn();
+  if (constants.soundDownload) {
+    initDownloadAudio();
+  } else {
+    initAudio(constants.resVer);
+  }
+  useSavedVolumes();
+  readSavedFlags(constants);
   return true;
 }
 

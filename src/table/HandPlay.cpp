@@ -85,6 +85,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.deal(checkedHand(deal.cardList));
   m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
   if (deal.serviceFee > 0) myself().addMoney(-*deal.serviceFee);
+  if (constants().higherInviteRefuse) ++constants().playedCountAtferRefuse;
 }
 
 // The player looks at his tiles first. A question that is put again is open already.
@@ -278,7 +279,9 @@ void HandPlay::bankruptPush(const server::Bankrupt& told) {
 
 void HandPlay::leaveOwnHand() {
   myself().isAi = false;
-  if (std::exchange(myself().isIngame, false)) HostCall::gameOver();
+  if (!std::exchange(myself().isIngame, false)) return;
+  HostCall::gameOver();
+  if (std::exchange(constants().updateFinishButInGame, false)) HostCall::update();
 }
 
 void HandPlay::noteWin(const TileWon& won) {

@@ -288,6 +288,11 @@ void RoomController::onKickTimeOut() {
 
 // ---- Getting up
 
+void RoomController::selfLogoutRoom(const server::LogoutSuccess&) {
+  exitGame();
+  if (constants().isChangeTable) LoadingView::play(m_scene);
+}
+
 void RoomController::exitGameRequire() {
   // Without a line the server would not hear of it, and begin the hand that he has asked for.
   if (!m_table.isJoined && m_table.hasSaidReady) return showMsg("正在重连");
@@ -299,7 +304,8 @@ void RoomController::exitGame() {
   if (std::exchange(m_hasLeft, true)) return;
   unregisterAllEvent();
   m_patience.reset();
-  m_table.isJoined = false;
+  // A table that is not joined has not told what became of the coins.
+  if (!std::exchange(m_table.isJoined, false)) GlobalDataManager::getInstance().updateScene();
   constants().isDirectEnterRoom = false;
   players().removeOtherPlay();
   roomData().clearData();

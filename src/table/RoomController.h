@@ -61,7 +61,7 @@ class RoomController : public GameController {
   void reconnectSuccess(const server::ReconnectSuccess& record);
   void reconnectSuccessScXLCH(const server::ReconnectSuccessScXLCH& record);
   void roomLevelAndName(const server::LevelAndName& told);
-  void selfLogoutRoom(const server::LogoutSuccess&) { exitGame(); }
+  void selfLogoutRoom(const server::LogoutSuccess&);
 
   void userLoginRoom(const server::UserLogin& member);
   void userLogoutRoom(const server::UserLogout& gone);

@@ -1,7 +1,9 @@
 #include "table/SingleRoomController.h"
 
+#include "engine/Log.h"
 #include "net/SocketManager.h"
 #include "rules/Robots.h"
+#include "wire/Commands.h"
 
 namespace {
 rules::Millis now() {
@@ -10,6 +12,15 @@ rules::Millis now() {
 
 ServerMsg messageOf(const rules::ServerRecord& record) {
   return std::visit([](const auto& message) { return ServerMsg(message); }, record);
+}
+
+void logRecord(const ServerMsg& msg, const rules::Players& players) {
+  DebugLog("from the local rules: " + commandName(*msg.command));
+  if (!msg.as<server::DealCard>()) return;
+  for (const auto& player : players)
+    if (player.profile.isRobot)
+      DebugLog("robot " + std::to_string(player.seatid) + " lacks suit " +
+               std::to_string(int(player.dingQueType)));
 }
 }  // namespace
 
@@ -25,12 +36,15 @@ SingleRoomController::SingleRoomController(GameState& state, unsigned seed)
   m_consolegameser.create(now(), m_chance);
 }
 
-void SingleRoomController::onClientCmd(int, ClientCmdParam param) {
+void SingleRoomController::onClientCmd(int command, ClientCmdParam param) {
+  DebugLog("to the local rules: " + commandName(command));
   m_consolegameser.onMsgServerDeal(now(), param);
 }
 
 void SingleRoomController::eachFrame() {
   m_consolegameser.takeStep(now());
-  for (const ServerMsg& msg : std::exchange(m_untold, {}))
+  for (const ServerMsg& msg : std::exchange(m_untold, {})) {
+    if (DEBUGMODE) logRecord(msg, m_consolegameser.getPlayers());
     EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, msg);
+  }
 }

@@ -96,6 +96,14 @@ Json requestNoticeInfo(Call& call) {
        {"content", "每天签到领金币，打满十局还有牌局奖励。金币不够时可以免费领取救济，祝您玩得开心！"}});
 }
 
+Json getApiHost(Call&) {
+  return granted({{"data", Json::array()}});  // it has no others
+}
+
+Json noActivity(Call&) {
+  return {{"status", -1}, {"num", 0}};
+}
+
 Json nothingNew(Call&) {
   return {{"status", 0}};
 }
@@ -111,6 +119,9 @@ Commands comingIn() {
           {"updateReward", kPlayer, updateReward},
           {"requestVersionInfo", kAnybody, requestVersionInfo},
           {"requestNoticeInfo", kPlayer, requestNoticeInfo},
+          {"getApiHost", kAnybody, getApiHost},
+          {"getActivityNnum", kPlayer, noActivity},
+          {"taskEnforcepush", kPlayer, noActivity},
           {"requestNetHost", kAnybody, nothingNew},
           {"requsetCanLogin", kAnybody, nothingNew},
           {"downloadRes", kAnybody, nothingNew},

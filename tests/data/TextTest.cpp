@@ -43,6 +43,7 @@ TEST(Texts, namesAreCutByTheirWidth) {
   };
   for (const auto& it : cases)
     EXPECT_EQ(stringFormatWithString(it.name, it.width, it.dots), it.shown) << it.name;
+  EXPECT_EQ(std::pair(getStringLen(""), getStringLen("a川")), std::pair(0, 4));
 }
 
 TEST(Texts, piecesOfATextKeepTheirPlaces) {

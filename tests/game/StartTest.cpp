@@ -27,7 +27,7 @@ TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
       "getTuiJianProduct requestLogin requireLoginConfig requestNoticeInfo getSignInfo requestTVRewards "
       "requestVersionInfo getUserVipInfo requestHallConfig getBankraptcyConfig "
       "requestFirstChargeData getProductProxy getTuiJianProduct requestHallIpPort "
-      "HALL_CLIENT_COMMAND_LOGIN");
+      "HALL_CLIENT_COMMAND_LOGIN getUserInfo");
   until([&] { return words(heard()) == asked; });
   EXPECT_EQ(words(heard()), asked);
 }

@@ -1,5 +1,7 @@
 #include "Television.h"
+#include "core/GameController.h"
 #include "data/HostCalls.h"
+#include "data/States.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/UpdateWindow.h"
 #include "hub/Updates.h"
@@ -27,9 +29,12 @@ TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
   slide({Key::Left, Key::Up});
   EXPECT_EQ(lit(), "updateBtn");
   EXPECT_EQ(heard().find("updateReport"), std::string::npos);
-  slide({Key::Ok, Key::Ok});
-  EXPECT_TRUE(until(
-      [&] { return shows("正在更新，请稍后！") && heard().find("updateReport") != std::string::npos; }));
+  slide({Key::Ok});
+  EXPECT_TRUE(until([&] { return shows("更新失败") && heard().find("updateReport") != std::string::npos; }))
+      << "the built-in application loads nothing, and says so";
+  Updates::getInstance().onClickUpdate();
+  Updates::getInstance().onClickUpdate();
+  EXPECT_TRUE(until([&] { return shows("正在更新，请稍后！"); }));
   loaded(37, 1000000);
   EXPECT_TRUE(shows("362/977KB"));
   loaded(250, 2048000);
@@ -43,6 +48,20 @@ TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
   EXPECT_EQ(lit(), "btn_right");
   slide({Key::Back});
   EXPECT_EQ(lit(), "updateBtn");
+}
+
+TEST_F(Update, aForcedOneThatIsToldAtATableComesAfterIt) {
+  setFaults(R"([{"command": "requestVersionInfo", "fault": "drop", "times": 1}])");
+  turnOnWith({{"flag", 1}, {"force", 1}, {"version", "9.0.0"}});
+  slide({Key::Back});
+  slide({Key::Up, Key::Up, Key::Ok});
+  ASSERT_TRUE(until([] { return constants().isSingleGame && constants().isInRoom; }));
+  Updates::getInstance().requestVersionInfo(false);
+  ASSERT_TRUE(until([] { return Updates::getInstance().canGetUpdateRewardOrHasUpdate(); }));
+  pass(2000);
+  EXPECT_FALSE(shows("9.0.0"));
+  GameState::changeState(States::StartGameState);
+  EXPECT_TRUE(until([&] { return shows("9.0.0"); }));
 }
 
 TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
@@ -74,4 +93,15 @@ TEST_F(Update, aCheckThatFailsIsToldToWhoAskedForIt) {
   const Ref<UpdateWindow> older = CustomNode::open(make<UpdateWindow>(40));
   slide({Key::Ok});
   EXPECT_TRUE(older && shows("当前已下载40%"));
+}
+
+TEST_F(Update, thePacksAreFetchedWhenThePlayerSaysYes) {
+  turnOnWith({});
+  slide({Key::Back});
+  Updates::getInstance().showDownloadPopuFrame();
+  settle();
+  EXPECT_TRUE(shows("是否下载游戏资源？"));
+  slide({Key::Ok});
+  EXPECT_TRUE(until([&] { return heard().find("downloadRes") != std::string::npos; }));
+  EXPECT_EQ(lit(), "quick_start_btn");
 }

@@ -4,8 +4,11 @@
 #include <fstream>
 #include <thread>
 
+#include "core/Dict.h"
+#include "core/HostKeys.h"
 #include "core/Http.h"
 #include "data/GameData.h"
+#include "data/Sounds.h"
 #include "engine/Files.h"
 #include "hostapp/BuiltInHost.h"
 #include "support/Playground.h"
@@ -137,6 +140,51 @@ TEST_F(ScriptedTv, tellsWhatItWasGiven) {
   HostCall::loginPlatform({{"loginType", 1}});
   play.frames(5);
   EXPECT_EQ(ears.take(), "login -1 老张  paid ? ");
+}
+
+TEST(Host, hearsEachCallByItsKeyWithItsParameter) {
+  struct Listener : Host {
+    void call(const std::string& key) override {
+      if (key != kImageIsExsit) heard += key + " " + Dict(key).getString(key + kparmPostfix);
+    }
+    void poll() override {}
+    std::string heard;
+  };
+  Playground play{1280, 800, "tv", TEST_FILES "/../../assets"};
+  Listener host;
+  GameData data;
+  const struct {
+    void (*call)();
+    std::string heard;
+  } cases[] = {
+      {[] {
+         publ_downloadImgs({"", "u"});
+       },
+       R"(DownLoadImages {"entities":[{"ImageName":")" + md5("u") + R"(","ImageUrl":"u"}]})"},
+      {[] { publ_downloadImgs({}); }, R"(DownLoadImages {"entities":[]})"},
+      {[] { publ_updateImage("a", "u"); }, R"(UpLoadImage {"Url":"u","imageName":"a","type":1})"},
+      {[] { publ_selectImage("a"); }, R"(SelectImage {"Api":"","ImageName":"a","Url":""})"},
+      {[] { publ_deleteImageByName("a"); }, R"(DeleteImageByName {"imageName":"a","prefix":" "})"},
+      {[] { publ_showEditText("川"); }, R"(ShowEditText {"textValue":"川"})"},
+      {[] { publ_cutStringByByte("abc", 2); }, "cutStringByByte "},
+      {[] { getPhoneIP(); }, "GetPhoneNetIp "},
+      {[] { setSoundValue(0.25); }, "setBgSound "},
+      {[] { setBackgroundMusic(0.5); }, "setBgMusic "},
+      {[] { constants().soundCanUse = false, setSoundValue(1), setBackgroundMusic(1); }, ""},
+      {[] { showOrHide_sprite(true), showOrHide_sprite(false); }, "ShowSpritePlatform HideSpritePlatform "},
+      {[] {
+         preloadSound("m", {"a", "b"});
+       },
+       R"(LoadSoundRes {"bgMusic":"m","soundRes":["a","b"]})"},
+      {[] { loadSoundCallback({}), preloadSound("m", {}); }, ""},
+  };
+  for (const auto& it : cases) {
+    it.call();
+    EXPECT_EQ(std::exchange(host.heard, ""), it.heard);
+  }
+  EXPECT_EQ(Dict(ksetBgSound).getString(kbgSoundsync) + " " + Dict(ksetBgMusic).getString(kbgMusicsync),
+            "0.25 0.5");
+  EXPECT_EQ(Dict(kcutStringByByte).getInt(kcutStringByByte_len), 2);
 }
 
 TEST(Host, refusesAWrongFile) {

@@ -100,7 +100,8 @@ TEST_F(Remote, volumeStepsAreSaved) {
   EXPECT_DOUBLE_EQ(saved(kVoice), 1);
   press(Key::VolumeDown);
   EXPECT_DOUBLE_EQ(saved(kVoice), 0.95);
-  EXPECT_EQ(GameEffect::getInstance().getVolume(), 1);
+  EXPECT_DOUBLE_EQ(GameEffect::getInstance().getVolume(), 0.95);
+  EXPECT_DOUBLE_EQ(GameMusic::getInstance().getVolume(), 0.6);
   data.cache.setDictKey_DoubleValue(kMap, kVoice, 0.2, false);
   press(Key::VolumeUp);
   EXPECT_DOUBLE_EQ(saved(kVoice), 0.25) << "from what the player has set meanwhile";

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Town.h"
+#include "core/Dict.h"
+#include "core/HostKeys.h"
 #include "data/GameData.h"
 #include "hub/Hub.h"
 #include "net/SocketManager.h"
@@ -123,6 +125,8 @@ TEST_F(Requests, purchasesTakeTheRoadOfTheirPrice) {
     hub.quickPay(it.price, {.scene_id = 5});
     EXPECT_EQ(town.take(), it.heard);
   }
+  hub.toAddCoinRecharge({.scene_id = 5, .level = 2});
+  EXPECT_EQ(town.take(), "recharge 12 ") << "the product of the room";
 }
 
 TEST_F(Requests, recommendedPricesComeInOrder) {
@@ -139,4 +143,86 @@ TEST_F(Requests, aNewVersionIsShownAndACurrentOneOnlyWhenAsked) {
   around.updates.requestVersionInfo(true);
   EXPECT_EQ(town.take(), "update 4.1.0 ");
   EXPECT_EQ(town.times["requestVersionInfo"], 1) << "the reply holds for the run";
+  EXPECT_FALSE(around.updates.canGetUpdateRewardOrHasUpdate());
+}
+
+TEST_F(Requests, theReliefIsGivenBelowTheLineAndItsLimitIsToldOnce) {
+  const char *paid = R"({"status":1,"money":2000})", *refused = R"({"status":0})";
+  const struct {
+    Coins before;
+    const char* reply;
+    Coins after;
+    const char* heard;
+  } cases[] = {{1000, paid, 1000, ""},
+               {999, "", 999, ""},
+               {999, refused, 999, "您今日的破产次数已经超过上限 "},
+               {999, refused, 999, ""},
+               {999, paid, 2999, "award 您破产了，系统送您2000金币 "},
+               {0, refused, 0, "您今日的破产次数已经超过上限 "}};
+  for (const auto& it : cases) {
+    myself.money = it.before;
+    town.replies["getBankraptcyRemedy"] = it.reply;
+    hub.getBankraptcyRemedy();
+    EXPECT_EQ(myself.money, it.after) << it.reply;
+    EXPECT_EQ(town.take(), it.heard) << it.reply;
+  }
+}
+
+TEST_F(Requests, anEmptyNoticeIsToldOnlyToWhoAsks) {
+  town.replies["requestNoticeInfo"] = R"({"status":1,"content":" "})";
+  hub.requestNoticeInfo();
+  EXPECT_EQ(town.take(), "");
+  hub.requestNoticeInfo(false);
+  EXPECT_EQ(town.take(), "暂无公告，祝您游戏快乐！ ");
+}
+
+TEST_F(Requests, countsAreToldByTheirKind) {
+  struct Badge : Object {
+    void show(UpdateUIParam param) { told.emplace_back(param.type, param.data); }
+    std::vector<std::pair<int, int>> told;
+  } badge;
+  play.framework.events.registerEvent(updateSceneEvent, &badge, &Badge::show);
+  town.replies = {{"getTaskNnum", R"({"num":4})"}, {"getActivityNnum", R"({"num":"7"})"}};
+  hub.requireTaskNum();
+  hub.requireGetActivityNum();
+  EXPECT_EQ(badge.told, (decltype(badge.told){{UI_UPDATA_TASK_NUM, 4}, {UI_UPDATA_ACTIVITY_NUM, 7}}));
+}
+
+TEST_F(Requests, packsThatCannotBeHadAreToldOnlyToWhoWishedForThem) {
+  town.replies["downloadRes"] = R"({"status":0})";
+  around.updates.showDownloadPopuFrame();
+  EXPECT_EQ(town.take(), "下载失败，请稍后尝试 ");
+  around.updates.getDownloadResInfo();
+  EXPECT_EQ(town.take(), "");
+}
+
+TEST_F(Requests, anActivityIsPushedByChanceAndWithinTheDaysLimit) {
+  ActivityPush& push = around.activityPush;
+  // A letter for each time that it is asked: the page opens, the settings are asked for, or nothing.
+  const auto story = [&](const char* day, std::initializer_list<int> draws) {
+    std::string told;
+    push.today = [day] { return day; };
+    for (const int drawn : draws) {
+      push.draw = [drawn] { return drawn; };
+      Dict(kStartActivty).erase();
+      town.asked.clear();
+      push.askToshowActivityPopu();
+      const std::string page = Dict(kStartActivty).getString(std::string(kStartActivty) + kparmPostfix);
+      told += page.find("http://a/") != std::string::npos ? 'P' : town.asked.empty() ? '-' : '?';
+    }
+    return told + town.take();
+  };
+  std::string& settings = town.replies["taskEnforcepush"];
+  myself.mid = 7;
+  EXPECT_EQ(story("mon", {1, 1}), "??");
+  settings = R"({"status":0})";
+  EXPECT_EQ(story("mon", {1, 1}), "??网络异常 网络异常 ");
+  settings = R"({"status":1,"data":{"limit":2,"prov":30,"url":"http://a/"}})";
+  EXPECT_EQ(story("mon", {1, 31, 30, 1, 1}), "?-PP-");
+  EXPECT_EQ(story("tue", {1, 1, 1}), "PP-");
+  myself.mid = 8;
+  EXPECT_EQ(story("tue", {1, 1}), "?P") << "each player has his own count";
+  myself.mid = 9;
+  settings = R"({"status":-1})";
+  EXPECT_EQ(story("tue", {1, 1}), "?-");
 }

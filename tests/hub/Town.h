@@ -17,6 +17,9 @@ struct Town : Servers, Messages, Dialogs, Shop {
   void showSticky(const std::string& text) override { heard += "[" + text + "] "; }
   void hideSticky() override { heard += "[] "; }
   void dropCoins() override { heard += "coins fall "; }
+  void showAwardTip(const std::string& text) override { heard += "award " + text + " "; }
+  bool needToShowUpdataView() const override { return true; }
+  void ask(const std::string&, const std::string&, std::function<void()> onYes) override { onYes(); }
   void showNotice(const std::string& title, const std::string& text) override { heard += title + text + " "; }
   void showUpdate(const UpdateInfo& info) override { heard += "update " + info.version + " "; }
   void setUpdateProgress(int percent, long long) override { heard += std::to_string(percent) + "% "; }
@@ -24,6 +27,9 @@ struct Town : Servers, Messages, Dialogs, Shop {
   void requestFirstChargeData() override { heard += "firstCharge "; }
   std::optional<ProductInfo> getProductByPamount(int amount) override {
     return amount ? std::optional(ProductInfo{.pamount = amount}) : std::nullopt;
+  }
+  std::optional<ProductInfo> getRecommendProduct(int level) override {
+    return getProductByPamount(6 * level);
   }
   void pay(const ProductInfo& product) override {
     heard += "pay " + std::to_string(product.payScene.scene_id) + " ";

@@ -1,0 +1,141 @@
+// What goes on around the play: testers, platforms, the background, flags, a line that was lost.
+#include "core/SceneTransition.h"
+#include "data/States.h"
+#include "engine/Audio.h"
+#include "engine/Log.h"
+#include "game/Background.h"
+#include "hub/HallLine.h"
+#include "hub/Updates.h"
+#include "lobby/HallGameScene.h"
+#include "net/SwitchNetConfig.h"
+#include "offers/MallWindow.h"
+#include "platform/PlatformFactory.h"
+#include "table/Sofa.h"
+
+namespace {
+struct Around : Sofa {
+  ~Around() override { DEBUGMODE = false; }
+  void comeIn() { comeToStartScreen(), settle(); }
+  int times(const std::string& command) const {
+    return int(
+        std::ranges::count_if(requestsIn(folder), [&](const auto& it) { return it["command"] == command; }));
+  }
+};
+}  // namespace
+
+TEST_F(Around, aTesterChangesToOtherServersWithTheRemote) {
+  const std::string other = folder + "/other";
+  std::filesystem::create_directories(other);
+  std::filesystem::create_directories(app.options().data);
+  const Standin second(Standin::Options{.data = other, .log = other + "/log"});
+  const std::string address = "http://127.0.0.1:" + std::to_string(second.webPort()) + "/";
+  std::ofstream(app.options().data + "/servers.json")
+      << nlohmann::json{{"test", {address}}, {"customLevel", 2}};
+
+  DEBUGMODE = true;
+  comeIn();
+  EXPECT_TRUE(shows("fps:"));
+  slide({Key::Left, Key::Left, Key::Right});
+  ASSERT_EQ(lit(), "test_server");
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return shows("【当前使用域名】" + address); }));
+  EXPECT_TRUE(until([&] { return shows("Port:" + std::to_string(second.gamePort())); }));
+  EXPECT_NE(commandsIn(other).find("HALL_CLIENT_COMMAND_LOGIN"), std::string::npos);
+  slide({Key::Back});
+  slide({Key::Down, Key::Ok});
+  slide({Key::Ok});
+  EXPECT_TRUE(until([&] { return shows("当前进入房间的level为:2"); }));
+
+  EXPECT_EQ(SwitchNetConfig::getInstance().firstDefaultDomain(), address) << "also for the next run";
+  DEBUGMODE = false;
+  EXPECT_NE(SwitchNetConfig::getInstance().firstDefaultDomain(), address);
+}
+
+TEST_F(Around, aPlatformsTraitsAct) {
+  std::ofstream(folder + "/version.json") << R"({"flag": 1, "force": 1, "version": "9.0.0"})";
+  setFaults(R"([{"command": "requestVersionInfo", "fault": "drop", "times": 1}])");
+  std::ofstream(folder + "/host")
+      << R"({"answers": {"CheckLoginPlatform": [{"LogoutPlatform": {"loginType": 1}}]}})";
+  const_cast<Options&>(app.options()).more["--host"] = folder + "/host";
+  comeIn();
+  EXPECT_FALSE(shows("测试服") || shows("fps:") || shows("当前使用")) << "nothing for testers";
+  BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
+  for (const bool isOn : {false, true}) {
+    platform.traits = {.isShowPlatformSprite = isOn,
+                       .needToShowUpdataView = isOn,
+                       .needFirstNotDownload = isOn,
+                       .isNeedPostApiHost = isOn};
+    platform.getAPIHttpHost();
+    Updates::getInstance().requestVersionInfo(true);
+    EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, {.needupdate = 1});
+    pass(2000);
+    EXPECT_EQ(shows("9.0.0"), isOn);
+    EXPECT_EQ(constants().needUpdate.has_value(), isOn);
+    EXPECT_EQ(constants().apiData.present(), isOn);
+    game->pause();
+    game->resume();
+    pass(100);
+    EXPECT_EQ(myself().mid == 0, isOn) << "the platform has checked its login, and ended it";
+  }
+}
+
+TEST_F(Around, aHiddenGameIsSilentAndComesBackToItsTableWithThePlayer) {
+  comeIn();
+  quickStart();
+  playUntil([] { return phase() == Phase::Discard; });
+  const int logins = times("HALL_CLIENT_COMMAND_LOGIN");
+  game->pause();
+  pass(Background::kTableTime + 5000);
+  EXPECT_FALSE(room());
+  EXPECT_EQ(times("HALL_CLIENT_COMMAND_LOGIN"), logins);
+  EXPECT_TRUE(Audio::getInstance().isMuted());
+  game->resume();
+  EXPECT_FALSE(Audio::getInstance().isMuted());
+  EXPECT_TRUE(until([] { return room() && room()->table().isJoined; }));
+}
+
+TEST_F(Around, coinsThatChangedWhileTheLineWasDownAreSeen) {
+  comeIn();
+  SocketManager::getInstance().syncClose();
+  pass(500);
+  servers->setCoins(myself().mid, 940);
+  HallLine::getInstance().openHallSocketAndLogin();
+  EXPECT_TRUE(until([] { return myself().money == 940; }));
+}
+
+TEST_F(Around, aRefusedCatalogueIsAskedForEveryFiveSeconds) {
+  setFaults(R"([{"command": "getProductProxy", "fault": "refuse"}])");
+  comeIn();
+  const int before = times("getProductProxy");
+  CustomNode::open(make<MallWindow>());
+  pass(12000);
+  EXPECT_EQ(times("getProductProxy") - before, 3);
+}
+
+TEST_F(Around, flagsActAtATable) {
+  comeIn();
+  constants().higherInviteRefuse = constants().updateFinishButInGame = constants().isChangeTable = true;
+  quickStart();
+  playUntil([] { return phase() == Phase::Discard; });
+  EXPECT_EQ(constants().playedCountAtferRefuse, 1);
+  EXPECT_TRUE(constants().updateFinishButInGame);
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::LogoutSuccess{});
+  EXPECT_FALSE(constants().updateFinishButInGame);
+  EXPECT_TRUE(LoadingView::loaded());
+}
+
+TEST_F(Around, aScreenCanGrowInWhileTheLastShrinks) {
+  comeIn();
+  StateMachine::getInstance().registerStyle(1, showSceneTransitionAnim);
+  const Ref start = seen<StartGameScene>();
+  const Rect whole = start->placeOnScreen();
+  StateMachine::getInstance().changeState(States::HallGame, 1);
+  pass(500);
+  const Rect left = start->placeOnScreen(), right = seen<HallGameScene>()->placeOnScreen();
+  EXPECT_NEAR(left.w, whole.w / 2, whole.w / 10);
+  EXPECT_NEAR(right.x, left.w, 1);
+  pass(700);
+  EXPECT_FALSE(start);
+  EXPECT_EQ(seen<HallGameScene>()->placeOnScreen().w, whole.w);
+  EXPECT_TRUE(lit().starts_with("room"));
+}
