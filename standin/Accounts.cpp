@@ -30,7 +30,7 @@ std::string newLoginKey() {
 }  // namespace
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, money, talvocoin,
-                                                chips, wins, losses, draws, bestHand, items, logins,
+                                                chips, wins, losses, draws, bestHand, items, itemEnds, logins,
                                                 noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
                                                 reliefsToday, hasPaidToday, rewardsToday, reliefTime,
                                                 rewardedVersions, wonToday)

@@ -13,10 +13,11 @@ struct Account {
   std::string mtkey;   // login key
   std::string name;
   int sex = 0;
-  int64_t money = 20000, talvocoin = 0, chips = 0;
+  int64_t money = 20000, talvocoin = 20, chips = 1000;
   int wins = 0, losses = 0, draws = 0;
-  int64_t bestHand = 0;      // the most coins that one hand has brought
-  std::map<int, int> items;  // cards by id
+  int64_t bestHand = 0;             // the most coins that one hand has brought
+  std::map<int, int> items;         // cards by id
+  std::map<int, int64_t> itemEnds;  // of those that expire; seconds since 1970
   int logins = 0;
   int noticeSeen = 0;
   bool hasPaid = false, hasFirstChargeGift = false;

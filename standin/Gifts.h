@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-// The coins that the house gives away.
+// What the house gives away.
 
 // A reward that can be claimed once a day.
 struct DailyReward {
@@ -17,6 +17,10 @@ constexpr int kHandsForReward = 10;
 // Who has less than kBankruptMoney is relieved.
 constexpr int64_t kBankruptMoney = 1000, kReliefMoney = 2000;
 constexpr int kReliefsADay = 5;
+
+// Cards, by id. A new player is given two.
+constexpr int kResignCard = 2, kExpiringWelcomeCard = 1, kLastingWelcomeCard = 8;
+constexpr int64_t kWelcomeCardLasts = 30 * 24 * 3600;  // seconds
 
 constexpr int64_t kFirstChargeGift = 30000;
 constexpr int64_t kRankMoney = 1000;  // once a day

@@ -8,8 +8,8 @@ using Json = nlohmann::ordered_json;
 namespace {
 
 void hideSecrets(Json& told) {
-  if (told.contains("idcard")) told["name"] = "(hidden)";  // the legal one
-  for (const char* secret : {"mtkey", "idcard"})
+  if (told.contains("idcard")) told["name"] = "(hidden)";   // the legal one
+  for (const char* secret : {"mtkey", "idcard", "remark"})  // the last holds a phone and an address
     if (told.contains(secret)) told[secret] = "(hidden)";
   if (told.is_structured())
     for (Json& part : told) hideSecrets(part);

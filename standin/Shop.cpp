@@ -17,15 +17,6 @@ const std::vector<Product>& products() {
   return products;
 }
 
-const std::vector<Card>& cards() {
-  static const std::vector<Card> cards = {
-      {2, 2000, "补签卡", "补上漏掉的一天签到"},
-      {6, 5000, "换三张卡", "开一桌换三张"},
-      {7, 8000, "血流卡", "开一桌血流成河"},
-  };
-  return cards;
-}
-
 json productList() {
   json list = json::array();
   for (const Product& it : products()) {
@@ -40,20 +31,6 @@ json productList() {
                     {"sortid", it.id},
                     {"desc", details.dump()}});
   }
-  return list;
-}
-
-json exchangeList() {
-  json list = json::array();
-  for (const Card& it : cards())
-    list.push_back({{"id", it.id},
-                    {"cid", it.id},
-                    {"name", it.name},
-                    {"goodsdes", it.description},
-                    {"goodstype", 1},
-                    {"moneytype", 1},
-                    {"money", it.price},
-                    {"m_sort", it.id}});
   return list;
 }
 

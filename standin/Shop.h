@@ -13,17 +13,8 @@ struct Product {
   int mark = 0;  // 1 great value, 2 cheaper, 3 popular; 0 none
 };
 
-// A card that coins can be exchanged for.
-struct Card {
-  int id = 0;
-  int64_t price = 0;
-  std::string name, description;
-};
-
 const std::vector<Product>& products();
-const std::vector<Card>& cards();
 
-// The lists as the client asks for them, and the price recommended for each room level.
+// The list as the client asks for it, and the price recommended for each room level.
 nlohmann::json productList();
-nlohmann::json exchangeList();
 nlohmann::json recommendedPrices();

@@ -31,6 +31,7 @@ WebApi::WebApi(World world) : m_world(std::move(world)) {
            rewards,
            buying,
            identity,
+           exchange,
            ranks,
        })
     for (const Command& command : subject()) m_commands.emplace(command.name, command);

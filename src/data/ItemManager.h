@@ -33,6 +33,13 @@ class ItemManager : public Single<ItemManager> {
   };
 
   std::vector<Prop> myItemList;
+  bool isKnown = false;  // the server has told them
+
+  // For the next player.
+  void forget() {
+    myItemList.clear();
+    isKnown = false;
+  }
 
   int getCardNum(int cid) const;
   // False when the player has no such card.

@@ -1,6 +1,7 @@
 #include "dialogs/PopuFrame.h"
 
 #include "dialogs/DialogButtons.h"
+#include "focus/OwnWay.h"
 #include "ui/ScrollView.h"
 #include "ui/Text.h"
 #include "ui/TextView.h"
@@ -71,6 +72,8 @@ void PopuFrame::setContent(Own<DrawingBase> node) {
   frame.setScrollBarWidth(5);
   frame.keepScrollBar();
   frame.addChild(std::move(node));
+  // In a form the remote finds its own way.
+  if (const auto fields = usableWidgets(frame); !fields.empty()) return beginAt(*fields.front());
   giveList(frame);
 }
 

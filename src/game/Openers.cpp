@@ -2,9 +2,13 @@
 
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
+#include "data/ItemManager.h"
 #include "data/RoomLevels.h"
 #include "dialogs/UpdateWindow.h"
 #include "engine/Input.h"
+#include "exchange/ExchangePopu.h"
+#include "exchange/OldMallWindow.h"
+#include "exchange/PropsWindow.h"
 #include "offers/BankraptcyTip.h"
 #include "platform/PlatformView.h"
 #include "popups/AvoidWallowWindow.h"
@@ -24,6 +28,10 @@ void openPlain(GameScene& screen) {
 // ---- Sign-in and tasks
 
 // ---- The exchange
+
+void openExchange(GameScene& screen) {
+  ExchangePopu::askAndOpenFor(ItemManager::BUQIAN_CID, screen);
+}
 
 // ---- Private rooms and forms
 
@@ -83,6 +91,9 @@ constexpr Opener kOpeners[] = {
     // Sign-in and tasks
 
     // The exchange
+    {"exchange", Opener::kLobby, openExchange},
+    {"oldmall", Opener::kLobby, openPlain<OldMallWindow>},
+    {"props", Opener::kLobby, openPlain<PropsWindow>},
 
     // Private rooms and forms
     {"createroom", Opener::kLobby, [](GameScene& screen) { openRoomCreation(screen); }},

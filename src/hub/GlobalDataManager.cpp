@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <string_view>
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
@@ -16,11 +17,25 @@ namespace {
 // Dearer ones go through the full payment.
 constexpr int kDearestQuickRecharge = 30;
 
+// The claims that may give or take points or cards too.
+constexpr std::string_view kTrades[] = {"requestExchange", "sign", "resign", "signGift",
+                                        "getFirstRechargeGift"};
+
 void takeCoins(Coins told) {
   Dialogs::getInstance().dropCoins();
   Dialogs::getInstance().requestFirstChargeData();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
   ownAccount().setToldMoney(told);
+}
+
+void takeCards(const JsonNode& told) {
+  ItemManager& items = ItemManager::getInstance();
+  items.myItemList.clear();
+  items.isKnown = true;
+  told.each(
+      [&](const std::string&, const JsonNode& entry) { items.myItemList.push_back(Prop::parseData(entry)); });
+  if (std::ranges::count(items.myItemList, int(ItemManager::TOUXIANG1_CID), &Prop::cid) > 0)
+    ownAccount().seatCircleType = 1;
 }
 }  // namespace
 
@@ -36,7 +51,9 @@ GlobalDataManager::GlobalDataManager() {
 void GlobalDataManager::updateScene() {
   if (constants().isSingleGame) return;
   m_askedFor = ownAccount().mid;
-  Servers::getInstance().request("getUserInfo", {{"fields", {"money", "talvocoin"}}, {"mid", m_askedFor}},
+  nlohmann::json fields = {"money", "talvocoin"};
+  if (m_hasTraded) fields.push_back("chips");
+  Servers::getInstance().request("getUserInfo", {{"fields", fields}, {"mid", m_askedFor}},
                                  answerTo(this, &GlobalDataManager::getUserInfo));
 }
 
@@ -50,6 +67,8 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
   m_coins.settled();
   if (money > ownAccount().money) Dialogs::getInstance().dropCoins();
   ownAccount().talvocoin = talvocoin;
+  if (const Coins chips = GetIntFromJsonTable(reply, "chips", kUnknown); chips >= 0)
+    ownAccount().chips = chips;
   ownAccount().setMoney(money);
 }
 
@@ -103,6 +122,7 @@ void GlobalDataManager::buy(const ProductInfo& product) {
 bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
                               Servers::Answered answered) {
   if (!m_claims.insert(command).second) return false;
+  if (std::ranges::count(kTrades, command) > 0) m_hasTraded = true;
   Servers::getInstance().request(
       command, data, [self = Ref(this), command, answered, mid = ownAccount().mid](const WebReply& reply) {
         if (!self) return;
@@ -141,6 +161,7 @@ void GlobalDataManager::watchForLateCoins() {
 void GlobalDataManager::readCoinsAgain() {
   if (constants().isSingleGame) return;  // its end asks for them
   updateScene();
+  if (m_hasTraded) onRequestMyItemList();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
 }
 
@@ -276,16 +297,19 @@ void GlobalDataManager::requireNum(const std::string& command, UpdateUIParam tol
 }
 
 void GlobalDataManager::onRequestMyItemList() {
+  m_cardsAskedFor = ownAccount().mid;
   Servers::getInstance().request("getMyItemList", "",
                                  answerTo(this, &GlobalDataManager::requestGetMyItemList));
 }
 
 void GlobalDataManager::requestGetMyItemList(const JsonNode& reply) {
-  auto& cards = ItemManager::getInstance().myItemList;
-  cards.clear();
-  reply["info"].each([&](const std::string&, const JsonNode& entry) {
-    cards.push_back(Prop::parseData(entry));
-    if (cards.back().cid == ItemManager::TOUXIANG1_CID) ownAccount().seatCircleType = 1;
-  });
+  if (m_cardsAskedFor != ownAccount().mid) return;
+  // An answer without "info" is that of a player without cards, unless it is a refusal.
+  if (reply["info"].present() || (reply.present() && reply["status"].integer() != 0)) {
+    m_cards.settled();
+    takeCards(reply["info"]);
+  } else if (m_hasTraded) {
+    m_cards.later(this, [this] { onRequestMyItemList(); });
+  }
   EventDispatcher::getInstance().dispatch(myItemListUpdated);
 }

@@ -20,6 +20,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void socketUpdateMoney(const server::UpdateInfo& update);
   // A request that may give or take coins. Whatever comes back, they are then read again, also by the table;
   // so `answered` may hang on a window. It hears nothing when another player has taken this one's place.
+  // After a claim of the exchange or the sign-in, points and cards are read again with them.
   // While a claim of this command is under way nothing is sent, and the result is false: that would silence
   // the answer to the first.
   bool claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
@@ -47,7 +48,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void getMyVipInfo();
   void requireTaskNum();         // the count comes with updateSceneEvent
   void requireGetActivityNum();  // the same
-  void onRequestMyItemList();    // into ItemManager
+  // Into ItemManager, where they stay as they are when the server does not tell them.
+  void onRequestMyItemList();
 
  private:
   void onSocketPackEvent(ServerMsg message);
@@ -68,9 +70,11 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onActivityClosed();
 
   int m_askedFor = 0;  // whose coins; 0 when they have come
+  int m_cardsAskedFor = 0;
+  bool m_hasTraded = false;  // in this run, points or cards were at stake
   JsonNode m_gonggaoData;
   bool m_isAutoGonggao = true;
   bool m_hasShowBankTips = false;  // that the day has no more relief
   std::set<std::string> m_claims;  // the commands under way
-  Again m_coins, m_lateCoins, m_hallConfig, m_vipInfo;
+  Again m_coins, m_lateCoins, m_cards, m_hallConfig, m_vipInfo;
 };

@@ -3,6 +3,7 @@
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/GameEvents.h"
+#include "data/ItemManager.h"
 #include "data/MahjongCacheData.h"
 #include "data/OwnAccount.h"
 #include "data/Statistics.h"
@@ -72,6 +73,7 @@ void BaseLogin::requestLoginCallBack(const WebReply& reply) {
       SocketManager::getInstance().syncClose();
       ownAccount().resetPlayerData();
       constants().isAdult = -2;  // nobody has asked this one
+      ItemManager::getInstance().forget();
     }
     ownAccount().initPhpUserData(reply["userinfo"]);
     constants().lastLoginType = constants().curLoginType;
@@ -91,6 +93,7 @@ void BaseLogin::logout() {
   constants().imei.clear();
   constants().name.clear();
   ownAccount().resetPlayerData();
+  ItemManager::getInstance().forget();
   SocketManager::getInstance().syncClose();
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }

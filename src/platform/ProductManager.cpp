@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <functional>
 #include <tuple>
+#include <utility>
 
 #include "data/GameConstant.h"
 #include "data/OwnAccount.h"
@@ -56,18 +57,23 @@ bool isForSale(const ProductInfo& product) {
 }
 
 ExchangeInfo parseExchange(const JsonNode& entry) {
+  const auto price = [&](const char* key) {
+    return std::clamp(GetIntFromJsonTable(entry, key), 0ll, ExchangeInfo::kDearest);
+  };
   return {
       .id = int(GetIntFromJsonTable(entry, "id")),
       .cid = int(GetIntFromJsonTable(entry, "cid")),
       .name = GetStrFromJsonTable(entry, "name"),
       .image = GetStrFromJsonTable(entry, "image"),
       .goodsdes = GetStrFromJsonTable(entry, "goodsdes"),
-      .money = GetIntFromJsonTable(entry, "money"),
-      .chips = GetIntFromJsonTable(entry, "chips"),
-      .talvocoin = GetIntFromJsonTable(entry, "talvocoin"),
+      .money = price("money"),
+      .chips = price("chips"),
+      .talvocoin = price("talvocoin"),
+      .rewardmoney = GetIntFromJsonTable(entry, "rewardmoney"),
       .moneytype = int(GetIntFromJsonTable(entry, "moneytype")),
       .sptype = int(GetIntFromJsonTable(entry, "sptype")),
       .goodstype = int(GetIntFromJsonTable(entry, "goodstype")),
+      .discount = int(GetIntFromJsonTable(entry, "discount")),
       .num = int(GetIntFromJsonTable(entry, "num")),
       .limitnum = int(GetIntFromJsonTable(entry, "limitnum")),
       .sort = int(GetIntFromJsonTable(entry, "m_sort")),
@@ -113,6 +119,7 @@ void ProductManager::getProductListCallBack(const JsonNode& reply) {
     if (entry["id"].integer()) m_productList.push_back(parseProduct(entry));
   });
   std::erase_if(m_productList, std::not_fn(isForSale));
+  if (m_productList.empty()) return;  // who heard of it would ask again at once, and so for ever
   const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
   std::stable_sort(m_productList.begin(), m_productList.end(),
                    [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });
@@ -125,9 +132,11 @@ const std::vector<ProductInfo>& ProductManager::getProductList() {
   return m_productList;
 }
 
-void ProductManager::getExchangeList() {
+void ProductManager::getExchangeList(HttpModule::Answered answered) {
+  if (answered) m_exchangeListAnswered = std::move(answered);
   if (nowGetExchangeList) return;
   nowGetExchangeList = true;
+  m_exchangeFlag = false;
   m_exchangeInfoList.clear();
   const int mid = ownAccount().mid;
   nlohmann::json data = {{"mid", mid}, {"username", "user_" + std::to_string(mid)}};
@@ -136,14 +145,17 @@ void ProductManager::getExchangeList() {
                                  answerTo(this, &ProductManager::getExchangeListCallBack));
 }
 
-void ProductManager::getExchangeListCallBack(const JsonNode& reply) {
+void ProductManager::getExchangeListCallBack(const WebReply& reply) {
   nowGetExchangeList = false;
-  if (!reply.present() || reply["status"].integer() == 0) return;
-  reply["info"].each(
-      [&](const std::string&, const JsonNode& entry) { m_exchangeInfoList.push_back(parseExchange(entry)); });
-  std::stable_sort(m_exchangeInfoList.begin(), m_exchangeInfoList.end(),
-                   [](const ExchangeInfo& a, const ExchangeInfo& b) { return a.sort < b.sort; });
-  EventDispatcher::getInstance().dispatch(getExchanegeCallbackEvent);
+  m_exchangeFlag = reply.present() && reply["status"].integer() != 0;
+  if (m_exchangeFlag) {
+    reply["info"].each([&](const std::string&, const JsonNode& entry) {
+      m_exchangeInfoList.push_back(parseExchange(entry));
+    });
+    std::ranges::stable_sort(m_exchangeInfoList, {}, &ExchangeInfo::sort);
+    EventDispatcher::getInstance().dispatch(getExchanegeCallbackEvent);
+  }
+  if (const auto answered = std::exchange(m_exchangeListAnswered, {})) answered(reply);
 }
 
 // ---- By id and by price

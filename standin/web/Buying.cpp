@@ -1,5 +1,5 @@
-// Products, orders, the first charge and the exchange.
-#include <algorithm>
+// Products, orders and the first charge.
+#include <cstdlib>
 
 #include "standin/Gifts.h"
 #include "standin/Shop.h"
@@ -72,25 +72,8 @@ Json requestFirstChargeAward(Call& call) {
   if (!player.hasPaid || player.hasFirstChargeGift) return refused("现在不能领取首充礼包");
   player.hasFirstChargeGift = true;
   player.money += kFirstChargeGift;
-  ++player.items[cards().front().id];
+  ++player.items[kResignCard];
   return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
-}
-
-Json requestExchangeList(Call&) {
-  return granted({{"info", exchangeList()}});
-}
-
-Json requestExchange(Call& call) {
-  int64_t count = std::clamp<int64_t>(number(call.param, "number", 1), 1, 99);
-  for (const Card& card : cards()) {
-    if (card.id != number(call.param, "cid")) continue;
-    int64_t price = card.price * count;
-    if (call.player->money < price) return refused("您的金币不足");
-    call.player->money -= price;
-    call.player->items[card.id] += static_cast<int>(count);
-    return granted({{"msg", "兑换成功"}, {"mtype", 2}, {"money", price}});
-  }
-  return refused("没有这件物品");
 }
 
 }  // namespace
@@ -101,9 +84,7 @@ Commands buying() {
           {"getOrderData", kPlayer, getOrderData},
           {"reportOrder", kPlayer, reportOrder},
           {"requestFirstChargeData", kPlayer, requestFirstChargeData},
-          {"requestFirstChargeAward", kPlayer, requestFirstChargeAward},
-          {"requestExchangeList", kAnybody, requestExchangeList},
-          {"requestExchange", kPlayer, requestExchange}};
+          {"requestFirstChargeAward", kPlayer, requestFirstChargeAward}};
 }
 
 }  // namespace web

@@ -51,6 +51,7 @@ Commands players();
 Commands rewards();
 Commands buying();
 Commands identity();
+Commands exchange();
 Commands ranks();
 
 inline constexpr size_t kLongestName = 60;

@@ -13,13 +13,18 @@ constexpr int kLobbyConfigurationTime = 2;
 constexpr int kLoginConfigurationTime = 2;
 constexpr int kNotice = 1;
 
+void welcome(Account& player, int64_t now) {
+  player.items[kLastingWelcomeCard] = player.items[kExpiringWelcomeCard] = 1;
+  player.itemEnds[kExpiringWelcomeCard] = now + kWelcomeCardLasts;
+}
+
 Json requestLogin(Call& call) {
   std::string device = text(call.param, "sitemid");
   std::string name = text(call.param, "nick");
   if (device.empty()) return refused("没有收到设备信息，无法登录");
   if (name.empty() || name.size() > kLongestName) name = "牌友";
   Account& player = call.world.accounts.ofDevice(device, name);
-  ++player.logins;
+  if (++player.logins == 1) welcome(player, call.world.clock());
   player.startDay(call.world.clock());
   return granted({{"userinfo",
                    {{"mid", player.mid},

@@ -1,5 +1,4 @@
-// What a player is and has.
-#include "standin/Shop.h"
+// What a player is.
 #include "standin/web/Call.h"
 
 namespace web {
@@ -19,21 +18,11 @@ Json requsetUploadUserInfo(Call& call) {
   return granted({{"flag", 1}, {"msg", "修改数据成功"}});
 }
 
-Json getMyItemList(Call& call) {
-  Json items = Json::array();
-  for (const Card& card : cards())
-    if (int count = call.player->items[card.id])
-      items.push_back(
-          {{"cid", card.id}, {"name", card.name}, {"goodsdes", card.description}, {"num", count}});
-  return granted({{"info", items}});
-}
-
 }  // namespace
 
 Commands players() {
   return {{"getUserVipInfo", kPlayer, getUserVipInfo},
-          {"requsetUploadUserInfo", kPlayer, requsetUploadUserInfo},
-          {"getMyItemList", kPlayer, getMyItemList}};
+          {"requsetUploadUserInfo", kPlayer, requsetUploadUserInfo}};
 }
 
 }  // namespace web

@@ -121,7 +121,8 @@ Json requestContestRank(Call& call) {
 // Without "users" it tells the player his own coins.
 Json getUserInfo(Call& call) {
   const Account& me = *call.player;
-  if (!call.param.contains("users")) return granted({{"money", me.money}, {"talvocoin", me.talvocoin}});
+  if (!call.param.contains("users"))
+    return granted({{"money", me.money}, {"talvocoin", me.talvocoin}, {"chips", me.chips}});
   Json users = Json::array();
   for (const Account& player : everybody(call.world)) {
     if (users.size() == kProfilesAtOnce || std::ranges::count(call.param["users"], Json(player.mid)) == 0)

@@ -298,7 +298,8 @@ void hangIcons(Gallery& gallery) {
                         {10, "5万", Colour{0xB07A1E}}})
     gallery.hang("newHall/mall/popu/card_" + std::to_string(c.id) + ".png", {112, 112},
                  [=](Brush& b) { itemCard(b, c.words, c.colour); });
-  gallery.hang("newHall/userInfo/default.png", {240, 240}, emptyPicture);
+  gallery.hang("newHall/userInfo/default.png", {120, 120},
+               [](Brush& b) { gift(b, b.w / 2, b.h * 0.56, b.h * 0.7); });
   gallery.hang("ui/image.png", {90, 90}, emptyPicture);
   gallery.hang("newHall/help/screen_shot.png", {251, 174}, emptyPicture);
   gallery.hang("newHall/loadingPopu/icon.png", {94, 70}, coinHeap);

@@ -229,7 +229,7 @@ void hangPanels(Gallery& gallery) {
   hang({"Common/subViewInnerBg.png"}, {89, 802}, subHeaderPanel);
   hang({"reward/popuBg.png"}, {226, 260},
        [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
-  hang({"newHall/mall/payBg.png"}, {1150, 150},
+  hang({"newHall/mall/payBg.png"}, {556, 168},
        [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });
   hang({"mall/payBg.png"}, {1190, 150},
        [](Brush& b) { card(b, 20, Colour{0x1F8163}, Colour{0x0F4B39}, kGold.at(0.75)); });

@@ -1,0 +1,128 @@
+#include "exchange/OldMallRows.h"
+
+#include <map>
+
+#include "data/GameConstant.h"
+#include "data/ItemManager.h"
+#include "data/Texts.h"
+#include "dialogs/LatePicture.h"
+#include "dialogs/PopuFrame.h"
+#include "exchange/Exchange.h"
+#include "hub/GlobalDataManager.h"
+#include "ui/EditText.h"
+#include "ui/Looks.h"
+#include "ui/UICreator.h"
+
+using namespace Looks;
+using namespace UICreator;
+
+namespace {
+std::string markOf(const std::map<long long, const char*>& marks, long long kind) {
+  const auto mark = marks.find(kind);
+  return mark == marks.end() ? "" : "newHall/mall/mark_" + std::string(mark->second) + ".png";
+}
+const std::map<long long, const char*> kProductMarks = {{1, "chaozhi"}, {2, "dazhe"}, {3, "hot"}};
+const std::map<long long, const char*> kExchangeMarks = {
+    {1, "hot"}, {2, "hot"}, {3, "chaozhi"}, {4, "chaozhi"}, {5, "dazhe"}};
+
+void buyProduct(ProductInfo product) {
+  product.payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay};
+  GlobalDataManager::getInstance().buy(product);
+}
+
+// ---- Real goods
+
+EditText* addField(DrawingBase& form, const std::string& name, const std::string& caption, double y,
+                   int length) {
+  constexpr double kHigh = 64, kWide = 470;
+  form.addChild(text(caption, kText, kCream, {24, y, 140, kHigh}));
+  Image* plate = form.addChild(createImgContainsWH("Common/windowsEdit.png", 168, y, kWide, kHigh));
+  auto* field =
+      plate->addChild(make<EditText>("", kWide - 32, kHigh, kAlignLeft, "", kText, kInk.r, kInk.g, kInk.b));
+  field->setName(name);
+  field->setPos(16, 0);
+  field->setClip(16, 0, kWide - 32, kHigh);
+  field->setSecret();
+  field->setMaxLength(length);
+  return field;
+}
+
+// Empty when nothing is wrong.
+std::string faultOfAddress(const std::string& phone, const std::string& address) {
+  if (phone.empty()) return "请填写您的手机号码信息";
+  if (address.empty()) return "请填写您的收货地址信息";
+  const std::string digits = phone.substr(phone.starts_with('+'));
+  if (digits.empty() || digits.find_first_not_of("0123456789") != std::string::npos)
+    return "请填写有效的手机号码";
+  return "";
+}
+
+void askForAddress(DrawingBase& mall, const ExchangeInfo& item) {
+  auto form = createImgContainsWH("Common/buyProductBg.png", 12, 30, 666, 210);
+  const EditText* phoneField = addField(*form, "phone", "手机号码：", 28, 20);
+  const EditText* addressField = addField(*form, "address", "收货地址：", 118, 100);
+  PopuFrame* dialog = PopuFrame::showCustomDialog("请填写收货信息", std::move(form), {.node = &mall});
+  dialog->setConfirmCallback(dialog, [=, &mall] {
+    const std::string phone = publ_trim(phoneField->getText()), address = publ_trim(addressField->getText());
+    if (const std::string fault = faultOfAddress(phone, address); !fault.empty()) return showMsg(fault);
+    dialog->hide();
+    postExchange(mall, item, {.remark = "手机号码：" + phone + "地址：" + address});
+  });
+}
+
+void startExchange(DrawingBase& mall, const ExchangeInfo& item) {
+  if (!checkLimit(item)) return;
+  if (item.goodstype == ExchangeInfo::kRealGoods) return askForAddress(mall, item);
+  postExchange(mall, item, {});
+}
+}  // namespace
+
+OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn) {
+  constexpr double kLeft = 152, kRoom = 384;  // of the texts
+  const auto columnsAt = [](double size, double room) { return int(2 * room / size); };
+  setSize(kWidth, kHeight);
+  Button* plate = addChild(createBtn("newHall/mall/payBg.png"));
+  plate->setAlign(kAlignCenter);
+  plate->setName(buttonName);
+  setOnBuy(*plate, this, std::move(onClickPayBtn));
+  textBtn = plate;
+
+  const std::string picture = ware.picture.empty() ? "newHall/mall/coinIcon.png" : ware.picture;
+  LatePicture::showOn(*plate->addChild(createImgContainsWH(picture, 20, 24, 120, 120)), ware.pictureUrl);
+  if (!ware.mark.empty()) plate->addChild(createImg(ware.mark));
+
+  double nameRoom = kRoom;
+  if (!ware.stock.empty()) {
+    Text* stock = plate->addChild(text(ware.stock, kNote, kSage, {0, 16, 0, 44}));
+    nameRoom -= stock->getSize().x + 8;
+    stock->setPos(kLeft + nameRoom + 8, {});
+  }
+  plate->addChild(text(stringFormatWithString(ware.name, columnsAt(kName, nameRoom) - 2), kName, kCream,
+                       {kLeft, 16, 0, 44}));
+  plate->addChild(text(stringFormatWithString(ware.description, columnsAt(kText, kRoom) - 2), kText, kSage,
+                       {kLeft, 62, 0, 36}));
+  // A price is written smaller before it is cut.
+  const bool isShort = stringFormatWithString(ware.price, columnsAt(kName, kRoom) - 2) == ware.price;
+  plate->addChild(text(stringFormatWithString(ware.price, columnsAt(kNote, kRoom)), isShort ? kName : kNote,
+                       kGold, {kLeft, 106, 0, 44}));
+}
+
+OldMallListItem::OldMallListItem(const ProductInfo& product)
+    : OldMallRow({.name = product.getname,
+                  .description = product.desc,
+                  .price = "￥" + (product.getothername1.empty() ? std::to_string(product.pamount)
+                                                                 : product.getothername1),
+                  .pictureUrl = product.url1,
+                  .mark = markOf(kProductMarks, JsonNode(product.url2).integer().value_or(0))},
+                 "buy" + std::to_string(product.id), [product] { buyProduct(product); }) {}
+
+ExchangeListItem::ExchangeListItem(const ExchangeInfo& item, DrawingBase* mallRef)
+    : OldMallRow({.name = item.name,
+                  .description = item.goodsdes,
+                  .price = costText(item),
+                  .pictureUrl = item.image,
+                  .picture = item.goodstype == ExchangeInfo::kRealGoods ? kGiftPicture
+                                                                        : ItemManager::itemImgTable(item.cid),
+                  .mark = markOf(kExchangeMarks, item.sptype),
+                  .stock = item.num > 0 ? "剩余:" + std::to_string(item.num) : ""},
+                 "exchange" + std::to_string(item.id), [item, mallRef] { startExchange(*mallRef, item); }) {}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/ProductManager.h"
+#include "ui/Adapter.h"
+
+// A place in the older mall's two columns. Its whole plate is the button that buys.
+class OldMallRow : public RowView {
+ public:
+  static constexpr double kWidth = 620, kHeight = 200;
+
+ protected:
+  struct Ware {
+    std::string name, description, price, pictureUrl;
+    std::string picture{};  // until that of the net has come; without one, coins
+    std::string mark{}, stock{};
+  };
+  OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn);
+};
+
+// A package of coins.
+class OldMallListItem : public OldMallRow {
+ public:
+  explicit OldMallListItem(const ProductInfo& product);
+};
+
+// An item of the exchange. Its wait and its form hang on the mall, and so outlast the row.
+class ExchangeListItem : public OldMallRow {
+ public:
+  ExchangeListItem(const ExchangeInfo& item, DrawingBase* mallRef);
+};

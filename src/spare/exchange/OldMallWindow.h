@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Anim.h"
+#include "data/GameEvents.h"
+#include "dialogs/FullScreenWindow.h"
+#include "net/HttpModule.h"
+#include "ui/TableView.h"
+
+class Sprite;
+class Text;
+
+// The older mall: packages of coins behind one tab, the exchange behind the other, the balances below.
+class OldMallWindow : public FullScreenWindow {
+ public:
+  OldMallWindow();
+
+ private:
+  enum State { State_Coins = 1, State_Exchange };
+  struct Page {
+    Button* tab;
+    DrawingBase* view;
+    GridView* list;
+    Sprite* loading;
+  };
+
+  Page addPage(const char* tab, const char* view);
+  void onClickTagWithTagType(State state);
+  void creatCoinsListView();
+  void creatExchangeListView();
+  void onExchangeListAnswered(const WebReply& reply);
+  void updateCoin(UpdateUIParam = {});
+
+  DrawingBase* m_layout;
+  Page m_coins, m_exchange;
+  Text* m_nothingToExchange;
+  TimerAnim m_askAgain;
+};

@@ -1,0 +1,61 @@
+#include "exchange/PropsWindow.h"
+
+#include <ctime>
+
+#include "data/GameEvents.h"
+#include "data/Texts.h"
+#include "dialogs/LatePicture.h"
+#include "exchange/Exchange.h"
+#include "hub/GlobalDataManager.h"
+#include "ui/FillList.h"
+#include "ui/Looks.h"
+#include "ui/UICreator.h"
+
+using namespace Looks;
+using namespace UICreator;
+
+namespace {
+constexpr double kRowWidth = 1100, kRowHeight = 150;
+constexpr int kRowsInView = 4;
+constexpr int kNameWidth = 36, kDescriptionWidth = 36;  // columns, up to the figures on the right
+
+// Empty for a time that no calendar holds.
+std::string expiryText(std::time_t time) {
+  std::tm date{};
+  if (!localtime_r(&time, &date)) return "";
+  using std::to_string;
+  return "到期时间:" + to_string(date.tm_year + 1900ll) + "年" + to_string(date.tm_mon + 1) + "月" +
+         to_string(date.tm_mday) + "日" + to_string(date.tm_hour) + "时" + to_string(date.tm_min) + "分";
+}
+}  // namespace
+
+PropsListItem::PropsListItem(const Prop& prop) {
+  constexpr double kLeft = 152, kRoom = kRowWidth - kLeft - 24;
+  setSize(kRowWidth, kRowHeight);
+  addChild(createImgContainsWH("Common/subViewSplite.png", 0, kRowHeight - 2, kRowWidth, 2));
+  const std::string card = ItemManager::itemImgTable(prop.cid);
+  const std::string picture = card.empty() ? kGiftPicture : card;
+  LatePicture::showOn(*addChild(createImgContainsWH(picture, 24, 18, 112, 112)), prop.image);
+
+  const Rect upper{kLeft, 26, kRoom, 44}, lower{kLeft, 82, kRoom, 40};
+  addChild(text(stringFormatWithString(prop.name, kNameWidth), kName, kCream, upper));
+  addChild(text(stringFormatWithString(prop.goodsdes, kDescriptionWidth), kText, kSage, lower));
+  addChild(text("剩余数量:" + std::to_string(prop.num), kText, kLightGold, upper, kAlignRight));
+  if (prop.endtime) addChild(text(expiryText(*prop.endtime), kText, kSage, lower, kAlignRight));
+}
+
+PropsWindow::PropsWindow()
+    : FullScreenWindow("我的道具"),
+      m_list(addChild(make<ListView>(0, kBarHeight + 40, kRowWidth, kRowsInView * kRowHeight))),
+      m_emptyText(label(*this, "正在努力为您加载...", kName, kSage)) {
+  m_list->setAlign(kAlignTop);
+  beginAt(*m_list);
+  EventDispatcher::getInstance().registerEvent(myItemListUpdated, this, &PropsWindow::showProps);
+  GlobalDataManager::getInstance().onRequestMyItemList();
+}
+
+void PropsWindow::showProps() {
+  const ItemManager& items = ItemManager::getInstance();
+  m_emptyText->setText(items.isKnown ? "您还没有道具。" : "获取数据失败!");
+  fillList<PropsListItem>(*m_list, m_emptyText, items.myItemList);
+}

@@ -1,0 +1,180 @@
+#include "Doorway.h"
+#include "dialogs/PopuFrame.h"
+#include "exchange/ExchangePopu.h"
+#include "exchange/OldMallWindow.h"
+#include "exchange/PropsWindow.h"
+#include "hub/GlobalDataManager.h"
+#include "ui/TextEditor.h"
+
+namespace {
+constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
+
+struct Exchange : Doorway {
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key), waitEnds();
+  }
+  void openAndLook(std::string_view name) {
+    open(name);
+    waitEnds();
+    pass(CustomNode::kRest);
+  }
+  void openExchangeTab() {
+    openAndLook("oldmall");
+    go({U, R});
+    ASSERT_TRUE(until([&] { return shows("补签卡"); }));
+    go({D});
+  }
+  // In place of what the field holds.
+  void type(const std::string& text) {
+    press(OK);
+    ASSERT_TRUE(TextEditor::exists()) << lit();
+    TextEditor& editor = TextEditor::getInstance();
+    for (int letter = 0; letter < 4; ++letter) editor.edit(TextSink::Edit::Erase);
+    editor.typed(text);
+    editor.key(OK);
+    pass(50);
+  }
+  bool tells(const std::string& words) {
+    return until([&] { return shows(words); });
+  }
+
+  Account held() {
+    Account copy;
+    servers->withAccount(myself().mid, [&](Account& account) { copy = account; });
+    return copy;
+  }
+  bool allIsTheAccounts() {
+    const auto agree = [&, account = held()] {
+      const auto isKnown = [](const auto& it) {
+        return ItemManager::getInstance().getCardNum(it.first) == it.second;
+      };
+      return myself().money == account.money && myself().chips == account.chips &&
+             myself().talvocoin == account.talvocoin && std::ranges::all_of(account.items, isKnown);
+    };
+    return until(agree);
+  }
+};
+}  // namespace
+
+TEST_F(Exchange, thePopupSellsAsManyAsCanBePaidAndTheyStandAmongTheProps) {
+  comeToLobby();
+  setCoins(7000);
+  openAndLook("exchange");
+  EXPECT_TRUE(lit() == "confirmBtn" && shows("价格:2000金币") && shows("现有:7000金币"));
+  go({U, OK});
+  EXPECT_TRUE(lit() == "minusBtn" && shows("总价:2000金币"));
+  go({R, OK, OK, OK, OK});
+  EXPECT_TRUE(shows("总价:6000金币"));
+  go({D, OK});
+  EXPECT_TRUE(!seen<ExchangePopu>() && lit().starts_with("room"));
+  EXPECT_EQ(myself().money, 1000);
+  EXPECT_TRUE(allIsTheAccounts());
+
+  open("props");
+  EXPECT_TRUE(shows("补签卡") && shows("剩余数量:3") && shows("到期时间:"));
+  slide({Key::Back});
+  serverTime += kWelcomeCardLasts;
+  open("props");
+  EXPECT_TRUE(shows("2号头像卡") && !shows("到期时间:"));
+
+  EXPECT_FALSE(ExchangePopu::openFor(ItemManager::VIP_CID, *seen<PropsWindow>()));
+  EXPECT_TRUE(tells("暂时无法兑换"));
+}
+
+TEST_F(Exchange, theOlderMallSellsAPackageAndAnItemForEachPayment) {
+  openAndLook("oldmall");
+  go({R, OK});
+  ASSERT_TRUE(until([&] { return myself().money == Account{}.money + 130000; }))
+      << Stage::getInstance().tree();
+  ASSERT_TRUE(goesHome());
+
+  openExchangeTab();
+  go({OK, R, OK, D, L, OK, R, OK, OK});
+  EXPECT_TRUE(allIsTheAccounts());
+  EXPECT_EQ(std::tuple(myself().money, myself().chips, myself().talvocoin),
+            std::tuple(Account{}.money + 130000 - 8000, Account{}.chips - 400, Account{}.talvocoin - 5));
+  EXPECT_TRUE(showsFirstCoins(130000 - 8000) && shows("150积分与3000金币"));
+  go({OK});
+  EXPECT_TRUE(tells("您已经拥有太多此类物品"));
+  EXPECT_EQ(asked("requestExchange").size(), 5u);
+}
+
+TEST_F(Exchange, realGoodsNeedAnAddressWhichNoLogShows) {
+  openExchangeTab();
+  slide({D, D, R, OK});
+  ASSERT_EQ(lit(), "phone");
+  const auto confirmTells = [&](const char* words) {
+    for (int key = 0; key < 4 && lit() != "btn_right"; ++key) press(lit() == "btn_left" ? R : D);
+    press(OK);
+    EXPECT_TRUE(tells(words)) << words;
+  };
+  confirmTells("请填写您的手机号码信息");
+  go({U, U}), type("138x");
+  confirmTells("请填写您的收货地址信息");
+  go({U}), type("Chunxi Road 1");
+  confirmTells("请填写有效的手机号码");
+  EXPECT_TRUE(asked("requestExchange").empty());
+  go({U, U}), type("13800138000");
+  confirmTells("兑换成功");
+  EXPECT_TRUE(!seen<PopuFrame>() && lit() == "exchange4");
+  EXPECT_EQ(held().items[ItemManager::GONGZAI_CID], 1);
+  EXPECT_EQ(asked("requestExchange").at(0)["param"]["remark"], "(hidden)");
+}
+
+TEST_F(Exchange, whateverBecomesOfTheAnswerAllThatIsHeldIsTheAccounts) {
+  openExchangeTab();
+  for (const char* fault : {"cut", "refuse", "silence", "drop"}) {
+    SCOPED_TRACE(fault);
+    fail("requestExchange", fault);
+    go({OK, R, OK, D, L, OK, U});
+    EXPECT_FALSE(shows("兑换成功"));
+    EXPECT_TRUE(allIsTheAccounts());
+  }
+  EXPECT_LT(myself().chips, Account{}.chips) << "a cut answer was that of a purchase";
+
+  // The window is closed at once, and the first readings fail too.
+  setFaults(
+      R"([{"command": "requestExchange", "fault": "cut"}, {"command": "getUserInfo", "fault": "drop", "times": 1},
+                {"command": "getMyItemList", "fault": "refuse", "times": 1}])");
+  go({R, OK, Key::Back});
+  EXPECT_GT(ItemManager::getInstance().getCardNum(kResignCard), 0) << "a failed reading takes no card away";
+  EXPECT_TRUE(!seen<OldMallWindow>() && allIsTheAccounts());
+}
+
+TEST_F(Exchange, otherClaimsAskForCoinsAlone) {
+  comeToLobby();
+  GlobalDataManager::getInstance().claim("rewardToYou", {{"act", "gif"}}, [](const WebReply&) {});
+  ASSERT_TRUE(until([&] { return myself().money > Account{}.money; }));
+  EXPECT_EQ(asked("getUserInfo").back()["param"]["fields"], nlohmann::json({"money", "talvocoin"}));
+  EXPECT_TRUE(asked("getMyItemList").empty());
+}
+
+TEST_F(Exchange, aListThatFailsIsToldAndNotAskedForAgainAndAgain) {
+  comeToLobby();
+  for (const char* fault : {"refuse", "silence"}) {
+    SCOPED_TRACE(fault);
+    fail("*", fault);
+    const size_t before = asked("requestExchangeList").size() + asked("getMyItemList").size();
+    openAndLook("exchange");
+    EXPECT_TRUE(!seen<ExchangePopu>() && lit().starts_with("room"));
+    for (const char* name : {"props", "oldmall"}) {
+      open(name);
+      if (seen<OldMallWindow>()) go({U, R});
+      EXPECT_TRUE(tells("获取数据失败!")) << name;
+      pass(6000);
+      EXPECT_NE(lit(), "nothing");
+      slide({Key::Back});
+    }
+    EXPECT_EQ(asked("requestExchangeList").size() + asked("getMyItemList").size(), before + 4);
+  }
+}
+
+TEST_F(Exchange, refusedPackagesAreAskedForAtAQuietPace) {
+  fail("getProductProxy", "refuse");
+  open("oldmall");
+  const size_t before = asked("getProductProxy").size();
+  pass(6000);
+  EXPECT_EQ(asked("getProductProxy").size(), before + 1);
+  setFaults("[]");
+  EXPECT_TRUE(until([&] { return lit() == "buy1"; }));
+}
