@@ -31,26 +31,23 @@ struct Screen {
     FrameClock::getInstance().advance(1000.0 / 60);
     canvas.begin();
     framework.stage.draw(canvas);
-    showAgain();
-  }
-  // Hands the last frame's triangles to the renderer, and does nothing else.
-  void showAgain() {
     canvas.submit();
     canvas.show();
   }
 };
 
 // Of this thread alone: others on the machine do not count, nor what is decoded and mixed beside the frames.
+inline double millisecondsWorked() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
+}
+
 template <class Work>
 double milliseconds(Work work) {
-  const auto now = [] {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-  };
-  const double begun = now();
+  const double begun = millisecondsWorked();
   work();
-  return now() - begun;
+  return millisecondsWorked() - begun;
 }
 
 // What this share of the frames stays below.

@@ -33,30 +33,26 @@ double startOfProcess() {
   return std::stod(field) / sysconf(_SC_CLK_TCK);
 }
 
-void show(Entry& game) {
-  Canvas& canvas = Canvas::getInstance();
-  canvas.begin();
-  game.draw(canvas);
-  canvas.submit();
-  canvas.show();
+// False while a picture is lacking.
+bool showFrame(App& app, Entry& game) {
+  app.frame(game);
+  app.rehearse(game);
+  Canvas::getInstance().present();
+  return Canvas::getInstance().isWhole() && GameConstant::getInstance().curGameSceneRef;
 }
 }  // namespace
 
 int main() {
   const double start = startOfProcess();
   Options options;
-  options.headless = true;
+  options.headless = options.asIfWatched = true;
   options.width = 1920, options.height = 1080;
   options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
   App app(options);
   Entry game;
   game.load();
-  while (!GameConstant::getInstance().curGameSceneRef) app.frame(game);
-  show(game);
+  while (!showFrame(app, game)) continue;
   const double seconds = secondsSinceBoot() - start;
-  for (int i = 0; i < 120; ++i) {
-    app.frame(game);
-    show(game);
-  }
+  for (int i = 0; i < 120; ++i) showFrame(app, game);
   std::printf("first picture %.2f s, memory %.0f MB\n", seconds, megabytes());
 }

@@ -19,10 +19,15 @@
 #include "engine/TcpLink.h"
 #include "engine/TextPainter.h"
 #include "engine/Texture.h"
+#include "engine/Workshop.h"
 
 namespace {
 // Where frames run faster than time, a server on this machine still gets a moment to answer.
 constexpr int kSteppedPatienceMs = 4;
+// A new figure or a small picture is made in less, and so comes in the frame that asks for it.
+constexpr double kPicturePatienceMs = 4;
+// What changes faster than it is made would never be seen: after so many frames, one waits for all it needs.
+constexpr int kMostFramesMissing = 60;
 
 double milliseconds() {
   return SDL_GetPerformanceCounter() * 1000.0 / SDL_GetPerformanceFrequency();
@@ -154,6 +159,8 @@ App::App(Options options) : m_options(std::move(options)) {
   }
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   m_clock = std::make_unique<FrameClock>();
+  m_workshop =
+      std::make_unique<Workshop>(m_options.asIfWatched || (!m_options.headless && !m_options.stepped));
   m_canvas = std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, m_options.headless);
   m_scale = std::min(m_canvas->width() / kDesignWidth, m_canvas->height() / kDesignHeight);
   m_textures = std::make_unique<TextureStore>();
@@ -205,6 +212,8 @@ void App::frame(Program& program) {
   guarded(program, [&] { followScript(program); });
   guarded(program, [&] { m_clock->advance(step); });
   Graveyard::free();
+  m_audio->receive();
+  guarded(program, [&] { m_textures->receive(); });
   guarded(program, [&] { draw(program); });
 }
 
@@ -234,6 +243,10 @@ void App::press(Program& program, Key key, bool isHeld) {
 }
 
 void App::hearWindow(Program& program) {
+  const auto finger = [&](FingerAction action, int x, int y) {
+    const Point at = m_canvas->fromWindow({double(x), double(y)});
+    program.finger(action, at.x, at.y);
+  };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
@@ -243,6 +256,13 @@ void App::hearWindow(Program& program) {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) program.pause();
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) program.resume();
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED ||
+            event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+          m_canvas->followWindow();
+        break;
+      case SDL_RENDER_DEVICE_RESET:
+        m_textures->loadAgain();
+        m_canvas->followWindow();
         break;
       case SDL_TEXTINPUT:
         if (m_sink) m_sink->typed(event.text.text);
@@ -261,15 +281,15 @@ void App::hearWindow(Program& program) {
       case SDL_MOUSEBUTTONDOWN:
         if (event.button.button != SDL_BUTTON_LEFT) break;
         m_fingerDown = true;
-        program.finger(kFingerDown, event.button.x, event.button.y);
+        finger(kFingerDown, event.button.x, event.button.y);
         break;
       case SDL_MOUSEMOTION:
-        if (m_fingerDown) program.finger(kFingerMove, event.motion.x, event.motion.y);
+        if (m_fingerDown) finger(kFingerMove, event.motion.x, event.motion.y);
         break;
       case SDL_MOUSEBUTTONUP:
         if (event.button.button != SDL_BUTTON_LEFT || !m_fingerDown) break;
         m_fingerDown = false;
-        program.finger(kFingerUp, event.button.x, event.button.y);
+        finger(kFingerUp, event.button.x, event.button.y);
         break;
       default:
         break;
@@ -323,9 +343,15 @@ void App::followScript(Program& program) {
   }
 }
 
-void App::rehearse(Program& program) {
-  m_canvas->begin(!m_options.headless && !m_options.stepped);
+void App::gather(Program& program, bool isWatched) {
+  m_canvas->begin(isWatched);
   program.draw(*m_canvas);
+}
+
+void App::rehearse(Program& program) {
+  gather(program, m_workshop->worksAhead() && m_framesMissing < kMostFramesMissing);
+  if (m_canvas->hasMissed() && m_textures->awaitMissed(kPicturePatienceMs)) gather(program, true);
+  m_framesMissing = m_canvas->hasMissed() ? m_framesMissing + 1 : 0;
 }
 
 void App::draw(Program& program) {
@@ -337,12 +363,16 @@ void App::draw(Program& program) {
     }
   }
   // Without a window a frame is drawn only when somebody asks for its picture.
-  const std::string shot = std::exchange(m_shot, "");
-  const bool seen = !m_options.headless || !shot.empty();
   const int every = m_options.rehearseEvery;
-  if (seen || (every > 0 && m_clock->frame() % every == 0)) rehearse(program);
-  if (!seen) return;
-  m_canvas->submit();
-  if (!shot.empty() && !m_canvas->save(shot)) quit(2);
-  m_canvas->show();
+  if (const std::string shot = std::exchange(m_shot, ""); !shot.empty()) {
+    gather(program, false);
+    m_canvas->submit();
+    if (!m_canvas->save(shot)) quit(2);
+    m_canvas->show();
+  } else if (!m_options.headless) {
+    rehearse(program);
+    m_canvas->present();
+  } else if (every > 0 && m_clock->frame() % every == 0) {
+    rehearse(program);
+  }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
@@ -20,6 +21,7 @@ class FrameClock;
 class HttpClient;
 class TextPainter;
 class TextureStore;
+class Workshop;
 
 // What the engine runs. Each function is called between the others, one at a time; what one of them throws
 // reaches failed() as a text.
@@ -48,6 +50,8 @@ struct Options {
   // Without a window, every so many frames all is drawn but the pixels, so that faults of drawing show. 0:
   // never.
   int rehearseEvery = 0;
+  // Pictures and sounds come beside the frames, as they do in a window in real time. For benches and tests.
+  bool asIfWatched = false;
   // For a game server inside this process: returns when it has answered all that was sent. A stepped frame
   // calls it and waits for that server no further.
   std::function<void()> letServerAnswer;
@@ -70,7 +74,7 @@ class App : public Single<App> {
   int run(Program& program);
   // One frame: results from outside, input, animated values and timers, freeing, drawing.
   void frame(Program& program);
-  // Draws all but the pixels: walks the drawings, loads their pictures and gathers the triangles.
+  // Draws all but the pixels: walks the drawings, asks for their pictures and gathers the triangles.
   void rehearse(Program& program);
   void quit(int code = 0) { m_exitCode = code; }
 
@@ -96,6 +100,7 @@ class App : public Single<App> {
   void hearWindow(Program& program);
   void followScript(Program& program);
   void draw(Program& program);
+  void gather(Program& program, bool isWatched);
   template <class Call>
   void guarded(Program& program, Call call);
 
@@ -107,10 +112,12 @@ class App : public Single<App> {
   std::unique_ptr<Audio> m_audio;
   std::unique_ptr<HttpClient> m_http;
   std::unique_ptr<DictStore> m_dicts;
+  std::unique_ptr<Workshop> m_workshop;  // ends first: its work may use the others
 
   double m_scale;
   std::optional<int> m_exitCode;
   double m_lastFrame = 0;
+  int m_framesMissing = 0;  // in a row that have missed a picture
   bool m_keyIsHeld = false;
   TextSink* m_sink = nullptr;
   bool m_fingerDown = false;

@@ -2,12 +2,22 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#define OV_EXCLUDE_STATIC_CALLBACKS
+#include <vorbis/vorbisfile.h>
 
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <optional>
+#include <utility>
 
 #include "engine/Log.h"
+#include "engine/Workshop.h"
+
+struct FreeChunk {
+  void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+};
+using Chunk = std::unique_ptr<Mix_Chunk, FreeChunk>;
 
 namespace {
 int toMixer(double volume) {
@@ -18,7 +28,41 @@ int toMixer(double volume) {
 int samplesAtOnce() {
   return SDL_GetCurrentAudioDriver() == std::string_view("dummy") ? 256 : 1024;
 }
+
+Chunk chunkOf(OggVorbis_File& ogg) {
+  int rate = 0, channels = 0;
+  Uint16 format = 0;
+  Mix_QuerySpec(&rate, &format, &channels);
+  const vorbis_info& info = *ov_info(&ogg, -1);
+  const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> stream(
+      SDL_NewAudioStream(AUDIO_S16LSB, Uint8(info.channels), int(info.rate), format, Uint8(channels), rate),
+      &SDL_FreeAudioStream);
+  if (!stream) return nullptr;
+  char part[4096];
+  for (long bytes; (bytes = ov_read(&ogg, part, sizeof part, 0, 2, 1, nullptr)) > 0;)
+    SDL_AudioStreamPut(stream.get(), part, int(bytes));
+  SDL_AudioStreamFlush(stream.get());
+  const int bytes = SDL_AudioStreamAvailable(stream.get());
+  Chunk chunk(Mix_QuickLoad_RAW(nullptr, bytes));
+  if (!chunk) return nullptr;
+  chunk->abuf = static_cast<Uint8*>(SDL_malloc(bytes)), chunk->allocated = 1;
+  return chunk->abuf && SDL_AudioStreamGet(stream.get(), chunk->abuf, bytes) > 0 ? std::move(chunk) : nullptr;
+}
+
+// The mixer would read Ogg files too, but stands still meanwhile, and so does a frame that speaks to it.
+Chunk decodeSound(const std::string& path) {
+  OggVorbis_File ogg;
+  if (ov_fopen(path.c_str(), &ogg) != 0) return Chunk(Mix_LoadWAV(path.c_str()));
+  Chunk chunk = chunkOf(ogg);
+  ov_clear(&ogg);
+  return chunk;
+}
 }  // namespace
+
+struct Audio::Effect {
+  std::optional<Errand<Chunk>> coming;
+  Chunk chunk;
+};
 
 Audio::Audio(const std::string& folder) : m_folders{folder} {
   m_open =
@@ -31,7 +75,7 @@ Audio::~Audio() {
   if (!m_open) return;
   Mix_HaltChannel(-1);
   stopMusic(true);
-  for (const auto& [file, chunk] : m_effects) Mix_FreeChunk(chunk);
+  m_effects.clear();
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -86,32 +130,55 @@ void Audio::setMusicVolume(double volume) {
   if (m_open) Mix_VolumeMusic(toMixer(m_muted ? 0 : volume));
 }
 
-Mix_Chunk* Audio::effect(const std::string& file) {
-  if (!m_open) return nullptr;
-  if (const auto known = m_effects.find(file); known != m_effects.end()) return known->second;
-  Mix_Chunk* chunk = Mix_LoadWAV(pathOf(file).c_str());
-  if (!chunk) FwLog("no such sound: " + file);
-  return m_effects[file] = chunk;
+Audio::Effect& Audio::effect(const std::string& file) {
+  std::unique_ptr<Effect>& known = m_effects[file];
+  if (known) return *known;
+  known = std::make_unique<Effect>();
+  known->coming.emplace([path = pathOf(file)] { return decodeSound(path); });
+  if (Workshop::getInstance().worksAhead()) known->coming->foresee();
+  return *known;
 }
 
 void Audio::preloadEffect(const std::string& file) {
-  effect(file);
+  if (m_open) effect(file);
 }
 
 void Audio::unloadEffect(const std::string& file) {
-  const auto known = m_effects.find(file);
-  if (known == m_effects.end()) return;
-  Mix_FreeChunk(known->second);
-  m_effects.erase(known);
+  m_effects.erase(file);
+  std::erase_if(m_waiting, [&](const Start& start) { return start.file == file; });
 }
 
 int Audio::playEffect(const std::string& file, bool loop) {
-  Mix_Chunk* chunk = effect(file);
-  if (!chunk) return 0;
-  const int channel = Mix_PlayChannel(-1, chunk, loop ? -1 : 0);
-  if (channel < 0) return 0;
+  if (!m_open) return 0;
+  const Start start{++m_lastId, file, loop};
+  auto& coming = effect(file).coming;
+  if (!coming || coming->isDone() || !Workshop::getInstance().worksAhead())
+    return begin(start) ? start.id : 0;
+  coming->hurry();
+  m_waiting.push_back(start);
+  return start.id;
+}
+
+void Audio::receive() {
+  for (const Start& start : std::exchange(m_waiting, {})) {
+    if (const auto& coming = effect(start.file).coming; coming && !coming->isDone())
+      m_waiting.push_back(start);
+    else
+      begin(start);
+  }
+}
+
+bool Audio::begin(const Start& start) {
+  auto& [coming, chunk] = effect(start.file);
+  if (coming) {
+    chunk = std::exchange(coming, {})->take();
+    if (!chunk) FwLog("no such sound: " + start.file);
+  }
+  const int channel = chunk ? Mix_PlayChannel(-1, chunk.get(), start.loops ? -1 : 0) : -1;
+  if (channel < 0) return false;
   Mix_Volume(channel, toMixer(m_muted ? 0 : m_effectVolume));
-  return m_idOnChannel[channel] = ++m_lastId;
+  m_idOnChannel[channel] = start.id;
+  return true;
 }
 
 int Audio::channelOf(int id) const {
@@ -122,10 +189,11 @@ int Audio::channelOf(int id) const {
 
 bool Audio::isEffectPlaying(int id) const {
   const int channel = channelOf(id);
-  return channel >= 0 && Mix_Playing(channel);
+  return (channel >= 0 && Mix_Playing(channel)) || std::ranges::count(m_waiting, id, &Start::id) > 0;
 }
 
 void Audio::stopEffect(int id) {
+  std::erase_if(m_waiting, [&](const Start& start) { return start.id == id; });
   if (const int channel = channelOf(id); channel >= 0) Mix_HaltChannel(channel);
 }
 

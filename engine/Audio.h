@@ -1,16 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
 #include "engine/Object.h"
 
-struct Mix_Chunk;
 struct _Mix_Music;
 
 // One music and many effects, by file. A machine without sound plays silently; a missing file is one line in
-// the log.
+// the log. Effects are decoded beside the frames: one that is played for the first time begins a moment
+// later.
 class Audio : public Single<Audio> {
  public:
   explicit Audio(const std::string& folder);
@@ -40,8 +41,18 @@ class Audio : public Single<Audio> {
   void setEffectVolume(double volume);
   double getEffectVolume() const { return m_effectVolume; }
 
+  // Once a frame: begins the effects that have waited for their decoding.
+  void receive();
+
  private:
-  Mix_Chunk* effect(const std::string& file);
+  struct Effect;
+  struct Start {
+    int id;
+    std::string file;
+    bool loops;
+  };
+  Effect& effect(const std::string& file);
+  bool begin(const Start& start);
   int channelOf(int id) const;  // -1 when the channel has gone to another effect
 
   std::vector<std::string> m_folders;
@@ -49,7 +60,8 @@ class Audio : public Single<Audio> {
   bool m_muted = false;
   std::string m_musicFile;
   _Mix_Music* m_music = nullptr;
-  std::unordered_map<std::string, Mix_Chunk*> m_effects;
+  std::unordered_map<std::string, std::unique_ptr<Effect>> m_effects;
+  std::vector<Start> m_waiting;
   std::unordered_map<int, int> m_idOnChannel;
   int m_lastId = 0;
   double m_musicVolume = 1, m_effectVolume = 1;

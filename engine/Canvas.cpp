@@ -5,12 +5,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
+#include <utility>
 
-#include "engine/FrameClock.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
 
 namespace {
+constexpr SDL_Rect kEverything{0, 0, 1 << 20, 1 << 20};
+
 SDL_Color toColor(const Tint& tint) {
   const auto channel = [](float v) { return Uint8(std::clamp(v, 0.f, 1.f) * 255.f + .5f); };
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
@@ -21,9 +24,60 @@ SDL_FPoint onPicture(double u, double v) {
   return {float(std::clamp(u, 0., 1.)), float(std::clamp(v, 0., 1.))};
 }
 
+bool isUpright(const Matrix& matrix) {
+  return matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
+}
+
 SDL_Rect wholePixels(const Rect& rect) {
   const int left = int(std::floor(rect.x)), top = int(std::floor(rect.y));
   return {left, top, int(std::ceil(rect.x + rect.w)) - left, int(std::ceil(rect.y + rect.h)) - top};
+}
+
+// The pixels that a triangle may touch, and all that decides their colour.
+struct Face {
+  long picture;
+  SDL_Rect clip;
+  SDL_Vertex corners[3];
+
+  bool operator==(const Face& other) const {
+    return picture == other.picture && SDL_RectEquals(&clip, &other.clip) &&
+           std::memcmp(corners, other.corners, sizeof corners) == 0;
+  }
+  SDL_Rect place() const {
+    const auto [left, right] =
+        std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
+    const auto [top, bottom] =
+        std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
+    const Rect around{left, top, double(right) - left, double(bottom) - top};
+    const Rect seen = around.intersection({double(clip.x), double(clip.y), double(clip.w), double(clip.h)});
+    return seen.empty() ? SDL_Rect{} : wholePixels(seen);
+  }
+};
+
+std::vector<Face> facesOf(const Triangles& frame) {
+  std::vector<Face> faces;
+  faces.reserve(frame.indices.size() / 3);
+  for (const Triangles::Batch& batch : frame.batches)
+    for (int i = batch.firstIndex; i + 2 < batch.firstIndex + batch.indices; i += 3) {
+      const auto corner = [&](int n) { return frame.vertices[frame.indices[i + n]]; };
+      faces.push_back({batch.serial, batch.clip, {corner(0), corner(1), corner(2)}});
+    }
+  return faces;
+}
+
+// Around all that lies between the frames' common beginning and their common end.
+SDL_Rect difference(const Triangles& before, const Triangles& after) {
+  const std::vector<Face> a = facesOf(before), b = facesOf(after);
+  const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());
+  const auto [lastA, lastB] =
+      std::mismatch(a.rbegin(), std::reverse_iterator(firstA), b.rbegin(), std::reverse_iterator(firstB));
+  SDL_Rect all{};
+  for (auto [face, end] : {std::pair(firstA, lastA.base()), std::pair(firstB, lastB.base())})
+    for (; face != end; ++face) {
+      const SDL_Rect place = face->place(), soFar = all;
+      SDL_UnionRect(&soFar, &place, &all);
+    }
+  return all;
 }
 }  // namespace
 
@@ -33,12 +87,7 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
   const std::string driver = SDL_GetCurrentVideoDriver();
   if (!headless && (driver == "offscreen" || driver == "dummy")) FwLog("no display: the game runs unseen");
-  const Uint32 flags = headless ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN;
-  m_window =
-      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
-  if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (!headless) m_renderer = makeGraphicsChip(m_window);
-  if (!m_renderer) m_renderer = makeRasteriser(m_window);
+  openWindow(title, width, height, headless);
   m_width = m_renderer->size().x, m_height = m_renderer->size().y;
   SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
   if (headless) return;
@@ -47,16 +96,44 @@ Canvas::Canvas(const std::string& title, int width, int height, bool headless)
   show();
 }
 
+void Canvas::openWindow(const std::string& title, int width, int height, bool headless) {
+  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
+  if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
+  if (!headless) m_renderer = makeGraphicsChip(m_window);
+  if (!m_renderer) m_renderer = makeRasteriser(m_window);
+  if (!headless) SDL_ShowWindow(m_window);
+}
+
 Canvas::~Canvas() {
   m_renderer.reset();
   if (m_window) SDL_DestroyWindow(m_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Canvas::followWindow() {
+  const SDL_Point window = m_renderer->size();
+  const double scale = std::min(double(window.x) / m_width, double(window.y) / m_height);
+  m_toWindow = Matrix::move(std::floor((window.x - m_width * scale) / 2 + .01),
+                            std::floor((window.y - m_height * scale) / 2 + .01)) *
+               Matrix::scale(scale, scale);
+  m_onScreen.reset();
+}
+
 void Canvas::begin(bool watched) {
   m_watched = watched;
+  m_isWhole = true, m_isTrial = m_hasMissed = false;
   m_frame->clear();
   m_clips.assign(1, {0, 0, double(m_width), double(m_height)});
+}
+
+bool Canvas::hasAllFor(const std::function<void()>& draw) {
+  if (!m_watched) return true;
+  const bool wasWhole = std::exchange(m_isWhole, true);
+  m_isTrial = true;
+  draw();
+  m_isTrial = false;
+  return std::exchange(m_isWhole, wasWhole);
 }
 
 void Canvas::pushClip(const Rect& pixels) {
@@ -67,10 +144,16 @@ void Canvas::popClip() {
   m_clips.pop_back();
 }
 
-void Canvas::prepare(const Texture* texture, int indices) {
-  const SDL_Rect clip = wholePixels(m_clips.back());
-  Pixels* picture = texture ? texture->pixels.get() : nullptr;
-  if (picture) picture->shownAt = FrameClock::getInstance().now();
+// False when nothing is to be drawn with it.
+bool Canvas::admits(const Texture* texture, const Pixels*& pixels) {
+  pixels = texture ? TextureStore::getInstance().pixelsOf(*texture, m_watched) : nullptr;
+  if (!texture || pixels) return !m_isTrial;
+  m_isWhole = false, m_hasMissed = true;
+  return false;
+}
+
+void Canvas::prepare(const Pixels* picture, const Rect& ofWindow, int indices) {
+  const SDL_Rect clip = wholePixels(ofWindow);
   if (!m_frame->batches.empty()) {
     Triangles::Batch& last = m_frame->batches.back();
     if (last.picture == picture && SDL_RectEquals(&last.clip, &clip)) {
@@ -78,34 +161,53 @@ void Canvas::prepare(const Texture* texture, int indices) {
       return;
     }
   }
-  m_frame->batches.push_back({picture, clip, int(m_frame->indices.size()), indices});
+  m_frame->batches.push_back(
+      {picture, picture ? picture->serial : 0, clip, int(m_frame->indices.size()), indices});
+}
+
+void Canvas::addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint) {
+  const SDL_Color color = toColor(tint);
+  const int first = int(m_frame->vertices.size());
+  const auto corner = [&](double right, double down) {
+    Point at = toWindow({place.x + right * place.w, place.y + down * place.h});
+    // On whole pixels texts are sharp and neighbours meet.
+    if (isUpright(toWindow)) at = {std::round(at.x), std::round(at.y)};
+    m_frame->vertices.push_back(
+        {{float(at.x), float(at.y)},
+         color,
+         onPicture(ofPicture.x + right * ofPicture.w, ofPicture.y + down * ofPicture.h)});
+  };
+  corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
+  for (int i : {0, 1, 2, 0, 2, 3}) m_frame->indices.push_back(first + i);
+}
+
+// Black, where the window has another shape than the canvas.
+void Canvas::addBars() {
+  const SDL_Point size = m_renderer->size();
+  const Rect window{0, 0, double(size.x), double(size.y)};
+  const Rect used = m_toWindow.around({0, 0, double(m_width), double(m_height)});
+  const double right = std::round(used.x + used.w), bottom = std::round(used.y + used.h);
+  for (const Rect& bar : {Rect{0, 0, used.x, window.h}, Rect{right, 0, window.w - right, window.h},
+                          Rect{0, 0, window.w, used.y}, Rect{0, bottom, window.w, window.h - bottom}}) {
+    if (bar.empty()) continue;
+    prepare(nullptr, window, 6);
+    addQuad({}, bar, {}, {0, 0, 0, 1});
+  }
 }
 
 void Canvas::quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
                   const Tint& tint) {
   const Rect seen = m_clips.back().intersection(matrix.around(place));
-  if (seen.empty()) return;
-  const SDL_Color color = toColor(tint);
-  const bool upright = matrix.b == 0 && matrix.c == 0 && matrix.a > 0 && matrix.d > 0;
-  const bool opaque = color.a == 255 && (!texture || texture->pixels->opaque);
-  if (upright && opaque && seen.w > m_width - .5 && seen.h > m_height - .5) {
+  const Pixels* pixels;
+  if (seen.empty() || !admits(texture, pixels)) return;
+  const bool opaque = toColor(tint).a == 255 && (!pixels || pixels->opaque);
+  if (isUpright(matrix) && opaque && seen.w > m_width - .5 && seen.h > m_height - .5) {
     m_frame->clear();
-    m_frame->coversAll = true;
+    m_frame->coversAll = m_isWhole = true;
   }
-  prepare(texture, 6);
-  const int first = int(m_frame->vertices.size());
+  prepare(pixels, m_toWindow.around(m_clips.back()), 6);
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
-  const auto corner = [&](double right, double down) {
-    Point at = matrix({place.x + right * place.w, place.y + down * place.h});
-    // On whole pixels texts are sharp and neighbours meet.
-    if (upright) at = {std::round(at.x), std::round(at.y)};
-    m_frame->vertices.push_back(
-        {{float(at.x), float(at.y)},
-         color,
-         onPicture((source.x + right * source.w) * u, (source.y + down * source.h) * v)});
-  };
-  corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1);
-  for (int i : {0, 1, 2, 0, 2, 3}) m_frame->indices.push_back(first + i);
+  addQuad(m_toWindow * matrix, place, {source.x * u, source.y * v, source.w * u, source.h * v}, tint);
 }
 
 void Canvas::picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width,
@@ -140,10 +242,12 @@ void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
   if (indices.empty()) return;
   const int first = int(m_frame->vertices.size()), count = int(vertices.size());
   if (std::any_of(indices.begin(), indices.end(), [&](int i) { return i < 0 || i >= count; })) return;
-  prepare(texture, int(indices.size()));
+  const Pixels* pixels;
+  if (!admits(texture, pixels)) return;
+  prepare(pixels, m_toWindow.around(m_clips.back()), int(indices.size()));
   const double u = texture ? 1 / texture->width : 0, v = texture ? 1 / texture->height : 0;
   for (const Vertex& vertex : vertices) {
-    const Point at = matrix(vertex.at);
+    const Point at = m_toWindow(matrix(vertex.at));
     m_frame->vertices.push_back({{float(at.x), float(at.y)},
                                  toColor(vertex.tint),
                                  onPicture(vertex.picture.x * u, vertex.picture.y * v)});
@@ -151,8 +255,20 @@ void Canvas::mesh(const Texture* texture, const std::vector<Vertex>& vertices,
   for (int i : indices) m_frame->indices.push_back(first + i);
 }
 
+void Canvas::present() {
+  if (!m_isWhole) return;
+  addBars();
+  const SDL_Rect changed = m_onScreen ? difference(*m_onScreen, *m_frame) : kEverything;
+  if (SDL_RectEmpty(&changed)) return;
+  m_renderer->draw(*m_frame, changed);
+  show();
+  m_onScreen = std::make_unique<Triangles>(*m_frame);
+}
+
 void Canvas::submit() {
-  m_renderer->draw(*m_frame);
+  addBars();
+  m_renderer->draw(*m_frame, kEverything);
+  m_onScreen.reset();
 }
 
 void Canvas::show() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -17,7 +19,8 @@ struct NinePatch {
 
 // What is drawn in one frame: triangles with pictures on them, gathered and handed over in as few pieces as
 // their order allows; what an opaque picture hides by filling the screen is left out. Points are in the space
-// of the given matrix, which leads to pixels.
+// of the given matrix, which leads to pixels of the canvas. That keeps its size when the window changes its
+// own.
 class Canvas : public Single<Canvas> {
  public:
   struct Vertex {
@@ -34,9 +37,19 @@ class Canvas : public Single<Canvas> {
   int height() const { return m_height; }
   Renderer& renderer() const { return *m_renderer; }
 
-  // A frame that somebody watches goes on without a sheet that is still being decoded; others wait for it.
+  // The canvas fills as much of the window as its shape allows. For when the window has changed its size or
+  // has been uncovered.
+  void followWindow();
+  Point fromWindow(Point pixel) const { return m_toWindow.back(pixel); }
+
+  // A frame that somebody watches waits for no picture, and may end up not whole. Others wait.
   void begin(bool watched = false);
-  bool watched() const { return m_watched; }
+  bool isWhole() const { return m_isWhole; }
+  // Whether all pictures that `draw` would show are there. Nothing is drawn.
+  bool hasAllFor(const std::function<void()>& draw);
+  // Of a picture, also one that was only tried or that lies hidden.
+  bool hasMissed() const { return m_hasMissed; }
+
   void picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
                const Tint& tint);
   void ninePatch(const Texture& texture, const Rect& source, const NinePatch& borders, const Matrix& matrix,
@@ -49,7 +62,10 @@ class Canvas : public Single<Canvas> {
   void pushClip(const Rect& pixels);
   void popClip();
 
-  // Hands the frame to the renderer; show() brings it to the screen.
+  // Brings the frame to the screen as far as it differs from what is there. One that is not whole stays
+  // unseen.
+  void present();
+  // Hands all of the frame to the renderer; show() brings it to the screen.
   void submit();
   void show();
   bool save(const std::string& file);
@@ -57,14 +73,20 @@ class Canvas : public Single<Canvas> {
   size_t batches() const;
 
  private:
-  void prepare(const Texture* texture, int indices);
+  void openWindow(const std::string& title, int width, int height, bool headless);
+  bool admits(const Texture* texture, const Pixels*& pixels);
+  void prepare(const Pixels* pixels, const Rect& clip, int indices);
+  void addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint);
+  void addBars();
   void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
             const Tint& tint);
 
   SDL_Window* m_window = nullptr;
   std::unique_ptr<Renderer> m_renderer;
   int m_width, m_height;
-  bool m_watched = false;
+  Matrix m_toWindow;
+  bool m_watched = false, m_isTrial = false, m_isWhole = true, m_hasMissed = false;
   std::unique_ptr<Triangles> m_frame;
+  std::unique_ptr<Triangles> m_onScreen;  // none when nobody knows what is there
   std::vector<Rect> m_clips;
 };

@@ -1,14 +1,77 @@
+#include <unistd.h>
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/Canvas.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
 
 namespace {
+// For colours that are multiplied by their alpha. Others get a dark rim where they are smoothed.
+SDL_BlendMode over() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                    SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                    SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+SDL_Vertex premultiplied(SDL_Vertex vertex) {
+  SDL_Color& c = vertex.color;
+  for (Uint8* channel : {&c.r, &c.g, &c.b}) *channel = Uint8((*channel * c.a + 127) / 255);
+  return vertex;
+}
+
+// On a desktop, asking a driver that only plays a chip loads 80 MB of it for good.
+bool mayHaveChip() {
+  const std::string_view display = SDL_GetCurrentVideoDriver();
+  constexpr const char* kDevices[] = {"/dev/dri",   "/dev/nvidiactl", "/dev/nvmap",   "/dev/dxg",
+                                      "/dev/mali0", "/dev/mali",      "/dev/galcore", "/dev/pvrsrvkm"};
+  return (display != "x11" && display != "wayland" && display != "offscreen") ||
+         std::ranges::any_of(kDevices, [](const char* device) { return access(device, F_OK) == 0; });
+}
+
+bool isPlayedByProcessor() {
+  constexpr unsigned kGlRenderer = 0x1f01;
+  const auto glGetString = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+  const char* name = glGetString ? glGetString(kGlRenderer) : nullptr;
+  for (const char* sign : {"llvmpipe", "softpipe", "Software Rasterizer", "SwiftShader"})
+    if (name && std::string_view(name).find(sign) != std::string_view::npos) return true;
+  return false;
+}
+
+// Somebody's photo may be larger than any picture that the chip takes.
+Surface within(Surface surface, int width, int height) {
+  if (width <= 0 || height <= 0 || (surface->w <= width && surface->h <= height)) return surface;
+  Surface smaller(SDL_CreateRGBSurfaceWithFormat(0, std::min(surface->w, width), std::min(surface->h, height),
+                                                 32, SDL_PIXELFORMAT_ARGB8888));
+  if (!smaller) return surface;
+  SDL_SoftStretch(surface.get(), nullptr, smaller.get(), nullptr);
+  return smaller;
+}
+
 struct ChipPixels : Pixels {
-  SDL_Texture* texture = nullptr;
   // The renderer takes its textures along when it goes.
   ~ChipPixels() override {
     if (texture && Canvas::exists()) SDL_DestroyTexture(texture);
   }
+
+  bool handOver(size_t& bytes) override {
+    if (!surface) return true;
+    const size_t pitch = surface->pitch;
+    const SDL_Rect rows{0, nextRow, surface->w,
+                        int(std::min<size_t>(surface->h - nextRow, bytes / pitch + 1))};
+    SDL_UpdateTexture(texture, &rows, rowOf(*surface, nextRow), surface->pitch);
+    bytes -= std::min(bytes, rows.h * pitch);
+    nextRow += rows.h;
+    if (nextRow == surface->h) surface.reset();
+    return !surface;
+  }
+
+  SDL_Texture* texture = nullptr;
+  Surface surface;  // until the chip has all of it
+  int nextRow = 0;
 };
 
 class GraphicsChip : public Renderer {
@@ -24,23 +87,30 @@ class GraphicsChip : public Renderer {
 
   std::unique_ptr<Pixels> take(Surface surface, bool nearest) override {
     auto pixels = std::make_unique<ChipPixels>();
-    pixels->texture = SDL_CreateTextureFromSurface(m_renderer, surface.get());
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(m_renderer, &info);
+    pixels->surface = within(std::move(surface), info.max_texture_width, info.max_texture_height);
+    pixels->texture = SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                        pixels->surface->w, pixels->surface->h);
     if (!pixels->texture) throw GameError(std::string("no picture memory: ") + SDL_GetError());
-    SDL_SetTextureBlendMode(pixels->texture, SDL_BLENDMODE_BLEND);
+    SDL_SetTextureBlendMode(pixels->texture, over());
     SDL_SetTextureScaleMode(pixels->texture, nearest ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
     return pixels;
   }
 
-  void draw(const Triangles& frame) override {
+  void draw(const Triangles& frame, const SDL_Rect&) override {
     SDL_RenderSetClipRect(m_renderer, nullptr);
     SDL_SetRenderDrawColor(m_renderer, kFelt.r, kFelt.g, kFelt.b, kFelt.a);
     SDL_RenderClear(m_renderer);
-    SDL_SetRenderDrawBlendMode(m_renderer, SDL_BLENDMODE_BLEND);
+    SDL_SetRenderDrawBlendMode(m_renderer, over());
     for (const Triangles::Batch& batch : frame.batches) {
       SDL_RenderSetClipRect(m_renderer, &batch.clip);
       const auto* picture = static_cast<const ChipPixels*>(batch.picture);
-      SDL_RenderGeometry(m_renderer, picture ? picture->texture : nullptr, frame.vertices.data(),
-                         int(frame.vertices.size()), frame.indices.data() + batch.firstIndex, batch.indices);
+      m_corners.clear();
+      for (int i = 0; i < batch.indices; ++i)
+        m_corners.push_back(premultiplied(frame.vertices[frame.indices[batch.firstIndex + i]]));
+      SDL_RenderGeometry(m_renderer, picture ? picture->texture : nullptr, m_corners.data(), batch.indices,
+                         nullptr, 0);
     }
     SDL_RenderSetClipRect(m_renderer, nullptr);
   }
@@ -56,11 +126,17 @@ class GraphicsChip : public Renderer {
 
  private:
   SDL_Renderer* m_renderer;
+  std::vector<SDL_Vertex> m_corners;  // of one batch
 };
 }  // namespace
 
 std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window) {
+  const bool isAskedFor = SDL_GetHint(SDL_HINT_RENDER_DRIVER) != nullptr;
+  if (!isAskedFor && !mayHaveChip()) return nullptr;
   SDL_Renderer* renderer =
       SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-  return renderer ? std::make_unique<GraphicsChip>(renderer) : nullptr;
+  if (!renderer) return nullptr;
+  auto chip = std::make_unique<GraphicsChip>(renderer);
+  const bool isWanted = isAskedFor || !isPlayedByProcessor();
+  return isWanted && SDL_SetRenderDrawBlendMode(renderer, over()) == 0 ? std::move(chip) : nullptr;
 }

@@ -42,6 +42,18 @@ inline bool areZero(Pixels pixels) {
   return (words[0] | words[1]) == 0;
 }
 
+// Changes `count` pixels in place and touches none behind them. `change` is told where it is.
+template <class Change>
+void changeRow(uint32_t* row, int count, Change change) {
+  int x = 0;
+  for (; x + kAtOnce <= count; x += kAtOnce) store(row + x, change(x, load(row + x)));
+  if (x == count) return;
+  Pixels last{};
+  for (int i = x; i < count; ++i) last[i - x] = row[i];
+  last = change(x, last);
+  for (int i = x; i < count; ++i) row[i] = last[i - x];
+}
+
 // Two channels of each pixel, with room to be multiplied by a weight of up to 256.
 inline Halves blueAndRed(Pixels pixels) {
   return Halves(pixels) & 255;

@@ -5,6 +5,7 @@
 #include <sys/mman.h>
 
 #include <cstdlib>
+#include <fstream>
 
 namespace {
 constexpr unsigned kLongestSide = 8192;
@@ -33,6 +34,28 @@ Surface decodePng(png_image& png) {
   png_image_free(&png);
   return read ? std::move(surface) : nullptr;
 }
+
+int numberIn(std::istream& file, int bytes) {
+  unsigned number = 0;
+  while (bytes-- > 0) number = number << 8 | (file.get() & 255);
+  return int(number);
+}
+
+std::optional<SDL_Point> sizeInHeader(std::istream& file) {
+  constexpr int kPng = 0x8950, kJpeg = 0xffd8, kJpegFrame = 0xffc0, kJpegProgressiveFrame = 0xffc2;
+  const int kind = numberIn(file, 2);
+  if (kind == kPng) return SDL_Point{numberIn(file.ignore(14), 4), numberIn(file, 4)};
+  while (kind == kJpeg && file) {
+    const int marker = numberIn(file, 2), length = numberIn(file, 2);
+    if (marker >= kJpegFrame && marker <= kJpegProgressiveFrame) {
+      const int height = numberIn(file.ignore(1), 2);
+      return SDL_Point{numberIn(file, 2), height};
+    }
+    if (length < 2) break;
+    file.ignore(length - 2);
+  }
+  return std::nullopt;
+}
 }  // namespace
 
 Surface decodePicture(const std::string& file) {
@@ -41,4 +64,13 @@ Surface decodePicture(const std::string& file) {
     return decodePng(png);
   const Surface other(IMG_Load(file.c_str()));
   return Surface(other ? SDL_ConvertSurfaceFormat(other.get(), SDL_PIXELFORMAT_ARGB8888, 0) : nullptr);
+}
+
+std::optional<SDL_Point> sizeOfPicture(const std::string& file) {
+  std::ifstream header(file, std::ios::binary);
+  const auto fits = [](int side) { return side > 0 && unsigned(side) <= kLongestSide; };
+  if (const auto size = sizeInHeader(header))
+    return header && fits(size->x) && fits(size->y) ? size : std::nullopt;
+  const Surface whole = decodePicture(file);
+  return whole ? std::optional(SDL_Point{whole->w, whole->h}) : std::nullopt;
 }

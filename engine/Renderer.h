@@ -23,14 +23,21 @@ inline uint32_t* rowOf(const SDL_Surface& surface, int y) {
 // A picture in the form that its renderer wants.
 struct Pixels {
   virtual ~Pixels() = default;
+  // Brings about so many bytes of it to where they are drawn from, and counts them down. True when all are.
+  virtual bool handOver(size_t& /*bytes*/) { return true; }
+
   bool opaque = false;
-  double shownAt = 0;  // by the frame clock
+  const long serial = ++lastSerial;  // a later picture may lie at the same address
+
+ private:
+  inline static long lastSerial = 0;
 };
 
 // One frame, lowest first.
 struct Triangles {
   struct Batch {
     const Pixels* picture;  // none for plain colour
+    long serial;            // the picture's, which outlives it
     SDL_Rect clip;
     int firstIndex, indices;
   };
@@ -50,14 +57,16 @@ class Renderer {
   virtual ~Renderer() = default;
   // A television may give another size than the one asked for.
   virtual SDL_Point size() const = 0;
-  // Of a surface in ARGB8888. Throws GameError when there is no room for it.
+  // Of a surface in ARGB8888, its colours multiplied by alpha. Throws GameError when there is no room for it.
   virtual std::unique_ptr<Pixels> take(Surface surface, bool nearest) = 0;
-  virtual void draw(const Triangles& frame) = 0;
+  // Outside `changed` the frame looks like the one before.
+  virtual void draw(const Triangles& frame, const SDL_Rect& changed) = 0;
   virtual void show() = 0;
   // Of what was drawn last; none when it cannot be read.
   virtual Surface photograph() = 0;
 };
 
-// None where the machine has no such thing.
+// None where the machine has no such thing, or one that the processor only plays, unless SDL_RENDER_DRIVER
+// asks for that.
 std::unique_ptr<Renderer> makeGraphicsChip(SDL_Window* window);
 std::unique_ptr<Renderer> makeRasteriser(SDL_Window* window);

@@ -1,13 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
-#include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/Texture.h"
 
-struct _TTF_Font;
+class Typeface;
 
 struct TextLook {
   // Empty, or style tags: "<b>" bold, "<i>" slanted, "<u>" underlined, "<s>" struck through.
@@ -20,8 +19,8 @@ struct TextLook {
   bool operator==(const TextLook&) const = default;
 };
 
-// A text laid out in its box, and its picture in white, to be tinted when it is drawn. Only what has ink
-// takes memory, and only once it is shown.
+// A text laid out in its box, and its pictures in white, to be tinted when they are drawn: one for each line
+// that has ink.
 struct TextPicture {
   struct Piece {
     TexturePtr texture;
@@ -30,7 +29,6 @@ struct TextPicture {
   TextLook look;
   std::vector<std::string> lines;
   double width = 0, height = 0;
-  bool painted = false;
   std::vector<Piece> pieces;
 };
 
@@ -46,6 +44,7 @@ class TextPainter : public Single<TextPainter> {
   // The picture is as large as the box, or larger where the text needs it; only a text longer than anybody
   // reads is cut. A box side of 0 fits the text. Several lines are broken at the box's width.
   TextPicture lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
+  // Gives it its pieces, which are painted beside the frames.
   void paint(TextPicture& picture);
   std::vector<Rect> placesOfLines(const TextPicture& picture);
 
@@ -55,17 +54,10 @@ class TextPainter : public Single<TextPainter> {
   double widthOf(const std::string& text, const TextLook& look);
 
  private:
-  void openFont(const std::string& fontFile);
-  void closeFont();
-  _TTF_Font* font(const TextLook& look);
-  void paintRuns(TextPicture& picture, double top);
-  TextPicture::Piece paintLines(const TextPicture& picture, size_t first, size_t last);
-  double fontHeight(const TextLook& look);
-  std::string printable(const std::string& text, _TTF_Font* font);
+  double fontHeight(const TextLook& look) const;
+  std::string printable(const std::string& text) const;
+  void paintRun(TextPicture& picture, const std::string& run, Point corner);
 
-  // Mapped into memory, since each glyph takes many small reads.
-  void* m_file = nullptr;
-  size_t m_fileSize = 0;
   double m_scale;
-  std::unordered_map<int, _TTF_Font*> m_fonts;
+  std::shared_ptr<Typeface> m_typeface;
 };

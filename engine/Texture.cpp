@@ -4,25 +4,29 @@
 #include <SDL_image.h>
 #include <sys/stat.h>
 
+#include <algorithm>
+#include <chrono>
 #include <fstream>
-#include <future>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <numeric>
+#include <optional>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "engine/Canvas.h"
 #include "engine/FrameClock.h"
+#include "engine/Lanes.h"
 #include "engine/Log.h"
 #include "engine/PictureFile.h"
+#include "engine/Workshop.h"
 
 namespace {
 // Up to here pictures stay that nobody shows: all screens and windows and a hand take a little less.
 constexpr size_t kMostBytes = 136u << 20;
+constexpr size_t kBytesAFrame = 4u << 20;  // that go to the graphics chip
+constexpr int kPlaceholderSide = 64;
 size_t liveBytes = 0;
-
-size_t bytesOf(const Texture& texture) {
-  return size_t(texture.pixelsWide) * texture.pixelsHigh * 4;
-}
 
 // Paths come from data files and from names that a server sends: they never lead out of the folders.
 bool staysInside(const std::string& path) {
@@ -38,9 +42,10 @@ std::string identityOf(const struct stat& file) {
 }
 
 Surface placeholder() {
-  Surface surface(SDL_CreateRGBSurfaceWithFormat(0, 64, 64, 32, SDL_PIXELFORMAT_ARGB8888));
+  Surface surface(
+      SDL_CreateRGBSurfaceWithFormat(0, kPlaceholderSide, kPlaceholderSide, 32, SDL_PIXELFORMAT_ARGB8888));
   SDL_FillRect(surface.get(), nullptr, 0x60c8352b);
-  const SDL_Rect middle{3, 3, 58, 58};
+  const SDL_Rect middle{3, 3, kPlaceholderSide - 6, kPlaceholderSide - 6};
   SDL_FillRect(surface.get(), &middle, 0x40c8352b);
   return surface;
 }
@@ -74,18 +79,59 @@ void cutOut(SDL_Surface& surface, const SDL_Surface& mask) {
     return (p & 0xffffff) | ((p >> 24) * (m >> 24) / 255) << 24;
   });
 }
-}  // namespace
 
-Texture::Texture() = default;
+// A picture as a renderer takes it.
+struct Made {
+  Surface surface;
+  bool isOpaque = false, hasFailed = false;
+};
 
-Texture::~Texture() {
-  liveBytes -= bytesOf(*this);
+Made madeBy(const TextureStore::Recipe& recipe) {
+  Made made{Surface(recipe())};
+  made.hasFailed = !made.surface;
+  if (made.hasFailed) made.surface = placeholder();
+  made.isOpaque = isOpaque(*made.surface);
+  for (int y = 0; y < made.surface->h && !made.isOpaque; ++y)
+    lanes::changeRow(rowOf(*made.surface, y), made.surface->w,
+                     [](int, lanes::Pixels plain) { return lanes::premultiplied(plain); });
+  return made;
 }
+
+// What every Texture is. Its way: an errand, then pixels that are being handed over, then it is there.
+struct Picture : Texture, std::enable_shared_from_this<Picture> {
+  Picture() { all.insert(this); }
+  ~Picture() {
+    lose();
+    all.erase(this);
+  }
+  void lose() {
+    liveBytes -= std::exchange(bytes, 0);
+    pixels.reset();
+    isWhole = false;
+  }
+
+  inline static std::unordered_set<Picture*> all;
+
+  TextureStore::Recipe recipe;
+  bool nearest = false;
+  std::string key, name;  // of one that comes from a file
+  std::optional<Errand<Made>> errand;
+  std::unique_ptr<Pixels> pixels;
+  bool isWhole = false;
+  size_t bytes = 0;
+  double shownAt = 0;  // by the frame clock
+  long missedIn = -1;  // a frame
+};
 
 // One picture may lie under several names, linked to one another: it is known by its file, not by its path.
 struct Source {
   std::string path, file, identity;
 };
+}  // namespace
+
+bool Texture::isThere() const {
+  return static_cast<const Picture*>(this)->isWhole;
+}
 
 struct TextureStore::Impl {
   struct Decoded {
@@ -95,9 +141,10 @@ struct TextureStore::Impl {
   std::vector<std::string> folders;
   std::unordered_map<std::string, Point> sizes;  // by file
   // By identity, with the look behind it.
-  std::unordered_map<std::string, TexturePtr> textures;
-  std::unordered_map<std::string, std::future<Surface>> coming;
+  std::unordered_map<std::string, std::shared_ptr<Picture>> pictures;
   std::map<std::string, Decoded> decoded;
+  std::vector<std::weak_ptr<Picture>> coming, missed;
+  size_t bytesLeft = kBytesAFrame;  // in this frame
 
   Source find(const std::string& path) const {
     struct stat info;
@@ -108,43 +155,84 @@ struct TextureStore::Impl {
     return {path, "", "no " + path};
   }
 
-  void beginDecoding(const Source& picture) {
-    if (!textures.contains(picture.identity) && !coming.contains(picture.identity))
-      coming[picture.identity] = std::async(std::launch::async, decodePicture, picture.file);
+  Point sizeOf(const Source& source) const {
+    if (const auto told = sizes.find(source.file); told != sizes.end()) return told->second;
+    const SDL_Point size = sizeOfPicture(source.file).value_or(SDL_Point{kPlaceholderSide, kPlaceholderSide});
+    return {double(size.x), double(size.y)};
   }
 
-  Surface load(const Source& picture) {
-    auto begun = coming.extract(picture.identity);
-    if (Surface loaded = begun ? begun.mapped().get() : decodePicture(picture.file)) return loaded;
-    FwLog("no such picture: " + picture.path);
-    return placeholder();
+  std::shared_ptr<Picture> promise(Recipe recipe, Point size) {
+    auto picture = std::make_shared<Picture>();
+    picture->recipe = std::move(recipe);
+    picture->width = size.x, picture->height = size.y;
+    if (Workshop::getInstance().worksAhead()) order(*picture);
+    return picture;
   }
 
-  // The picture in one of its looks, which `change` gives it when it is not yet known.
+  // The picture in one of its looks, which `change` gives it.
   template <class Change>
-  TexturePtr texture(const Source& picture, const std::string& look, bool nearest, Change change) {
-    const std::string key = picture.identity + look;
-    if (const auto known = textures.find(key); known != textures.end()) return known->second;
-    Surface surface = load(picture);
-    change(*surface);
-    const auto told = sizes.find(picture.file);
-    const Point size = told != sizes.end() ? told->second : Point{double(surface->w), double(surface->h)};
-    const TexturePtr texture = getInstance().fromSurface(surface.release(), size.x, size.y, nearest);
-    texture->pixels->shownAt = FrameClock::getInstance().now();
-    textures[key] = texture;
-    decoded[key] = {picture.path + look, decoded[key].times + 1};
+  std::shared_ptr<Picture> inLook(const Source& source, const std::string& look, Change change) {
+    const std::string key = source.identity + look;
+    if (const auto known = pictures.find(key); known != pictures.end()) return known->second;
+    const auto recipe = [file = source.file, change] {
+      Surface surface = decodePicture(file);
+      if (surface) change(*surface);
+      return surface.release();
+    };
+    const auto picture = promise(recipe, sizeOf(source));
+    picture->key = key, picture->name = source.path + look;
+    return pictures[key] = picture;
+  }
+
+  void order(Picture& picture) {
+    if (picture.errand || picture.pixels) return;
+    picture.errand.emplace([recipe = picture.recipe] { return madeBy(recipe); }).foresee();
+    coming.push_back(picture.weak_from_this());
+  }
+
+  void accept(Picture& picture, Made made) {
+    if (made.hasFailed) FwLog("no such picture: " + picture.name);
+    const size_t bytes = size_t(made.surface->w) * made.surface->h * 4;
+    picture.pixels = Canvas::getInstance().renderer().take(std::move(made.surface), picture.nearest);
+    picture.pixels->opaque = made.isOpaque;
+    picture.shownAt = FrameClock::getInstance().now();
+    liveBytes += picture.bytes = bytes;
+    if (picture.key.empty()) return;
+    decoded[picture.key] = {picture.name, decoded[picture.key].times + 1};
     dropIdle();
-    return texture;
+  }
+
+  void acceptErrand(Picture& picture) { accept(picture, std::exchange(picture.errand, {})->take()); }
+
+  void advance(Picture& picture) {
+    if (bytesLeft == 0) return;
+    if (picture.errand && picture.errand->isDone()) acceptErrand(picture);
+    if (picture.pixels) picture.isWhole = picture.pixels->handOver(bytesLeft);
+  }
+
+  void complete(Picture& picture) {
+    if (picture.errand) acceptErrand(picture);
+    if (!picture.pixels) accept(picture, madeBy(picture.recipe));
+    size_t all = SIZE_MAX;
+    picture.isWhole = picture.pixels->handOver(all);
+  }
+
+  void miss(Picture& picture) {
+    const long frame = FrameClock::getInstance().frame();
+    if (std::exchange(picture.missedIn, frame) == frame) return;
+    order(picture);
+    if (picture.errand) picture.errand->hurry();
+    missed.push_back(picture.weak_from_this());
   }
 
   // What was shown last goes last.
   void dropIdle() {
     if (liveBytes <= kMostBytes) return;
     std::multimap<double, std::string> idle;
-    for (const auto& [key, texture] : textures)
-      if (texture.use_count() == 1) idle.emplace(texture->pixels->shownAt, key);
+    for (const auto& [key, picture] : pictures)
+      if (picture.use_count() == 1 && picture->isWhole) idle.emplace(picture->shownAt, key);
     for (const auto& [shownAt, key] : idle)
-      if (liveBytes > kMostBytes) textures.erase(key);
+      if (liveBytes > kMostBytes) pictures.erase(key);
   }
 };
 
@@ -169,48 +257,82 @@ bool TextureStore::exists(const std::string& path) const {
   return !m_impl->find(path).file.empty();
 }
 
-TexturePtr TextureStore::fromSurface(SDL_Surface* surface, double width, double height, bool nearest) {
-  auto texture = std::make_shared<Texture>();
-  const int wide = surface->w, high = surface->h;
-  const bool opaque = isOpaque(*surface);
-  texture->pixels = Canvas::getInstance().renderer().take(Surface(surface), nearest);
-  texture->pixels->opaque = opaque;
-  texture->pixelsWide = wide, texture->pixelsHigh = high;
-  texture->width = width, texture->height = height;
-  liveBytes += bytesOf(*texture);
-  return texture;
-}
-
 Point TextureStore::sizeOf(const std::string& path) {
-  if (const auto known = m_impl->sizes.find(m_impl->find(path).file); known != m_impl->sizes.end())
-    return known->second;
-  const TexturePtr texture = get(path);
-  return {texture->width, texture->height};
+  return m_impl->sizeOf(m_impl->find(path));
 }
 
 TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
   const char* name = look.gray ? " in grey" : look.nearest ? " in blocks" : "";
-  return m_impl->texture(m_impl->find(path), name, look.nearest, [&](SDL_Surface& surface) {
+  const auto picture = m_impl->inLook(m_impl->find(path), name, [look](SDL_Surface& surface) {
     if (look.gray) makeGray(surface);
   });
-}
-
-void TextureStore::preload(const std::vector<std::string>& paths) {
-  for (const std::string& path : paths) m_impl->beginDecoding(m_impl->find(path));
-}
-
-TexturePtr TextureStore::getSoon(const std::string& path) {
-  const Source picture = m_impl->find(path);
-  m_impl->beginDecoding(picture);
-  const auto begun = m_impl->coming.find(picture.identity);
-  const bool waiting = begun != m_impl->coming.end() &&
-                       begun->second.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-  return waiting ? nullptr : m_impl->texture(picture, "", false, [](SDL_Surface&) {});
+  picture->nearest = look.nearest;
+  return picture;
 }
 
 TexturePtr TextureStore::clipped(const std::string& path, const std::string& shape) {
-  return m_impl->texture(m_impl->find(path), " within " + shape, false,
-                         [&](SDL_Surface& surface) { cutOut(surface, *m_impl->load(m_impl->find(shape))); });
+  const std::string file = m_impl->find(shape).file;
+  if (file.empty()) FwLog("no such picture: " + shape);
+  return m_impl->inLook(m_impl->find(path), " within " + shape, [file](SDL_Surface& surface) {
+    if (const Surface mask = decodePicture(file)) cutOut(surface, *mask);
+  });
+}
+
+TexturePtr TextureStore::fromRecipe(Recipe recipe, double width, double height) {
+  return m_impl->promise(std::move(recipe), {width, height});
+}
+
+TexturePtr TextureStore::fromSurface(SDL_Surface* surface, double width, double height) {
+  const std::shared_ptr<SDL_Surface> kept(surface, FreeSurface());
+  return fromRecipe([kept] { return SDL_DuplicateSurface(kept.get()); }, width, height);
+}
+
+std::vector<TexturePtr> TextureStore::preload(const std::vector<std::string>& paths) {
+  std::vector<TexturePtr> textures;
+  for (const std::string& path : paths)
+    m_impl->order(static_cast<Picture&>(*textures.emplace_back(get(path))));
+  return textures;
+}
+
+void TextureStore::receive() {
+  m_impl->bytesLeft = kBytesAFrame;
+  for (const auto& waiting : {std::exchange(m_impl->missed, {}), m_impl->coming})
+    for (const std::weak_ptr<Picture>& weak : waiting)
+      if (const auto picture = weak.lock()) m_impl->advance(*picture);
+  std::erase_if(m_impl->coming, [](const std::weak_ptr<Picture>& weak) {
+    const auto picture = weak.lock();
+    return !picture || picture->isWhole || (!picture->errand && !picture->pixels);
+  });
+}
+
+const Pixels* TextureStore::pixelsOf(const Texture& texture, bool isWatched) {
+  auto& picture = const_cast<Picture&>(static_cast<const Picture&>(texture));
+  if (!picture.isWhole && !isWatched) m_impl->complete(picture);
+  if (!picture.isWhole) m_impl->miss(picture);
+  picture.shownAt = FrameClock::getInstance().now();
+  return picture.isWhole ? picture.pixels.get() : nullptr;
+}
+
+bool TextureStore::awaitMissed(double milliseconds) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(int(milliseconds * 1000));
+  return std::ranges::all_of(m_impl->missed, [&](const std::weak_ptr<Picture>& weak) {
+    const auto picture = weak.lock();
+    if (picture && (!picture->errand || picture->errand->isDone(end))) m_impl->advance(*picture);
+    return !picture || picture->isWhole;
+  });
+}
+
+void TextureStore::loadAgain() {
+  for (Picture* picture : Picture::all) {
+    if (!picture->pixels) continue;
+    picture->lose();
+    // What only the store keeps waits until it is asked for.
+    if (picture->key.empty() || picture->weak_from_this().use_count() > 1) m_impl->order(*picture);
+  }
+}
+
+bool TextureStore::isBusy() const {
+  return !m_impl->coming.empty();
 }
 
 size_t TextureStore::bytes() {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -11,17 +11,16 @@
 struct Pixels;
 struct SDL_Surface;
 
-// A picture as the screen's renderer holds it.
+// A picture. Its size is known from the start; its pixels are made beside the frames and come later.
 struct Texture {
-  std::unique_ptr<Pixels> pixels;
-  int pixelsWide = 0, pixelsHigh = 0;
-  // Its size in layout units: a picture may be drawn finer than it is large.
+  // In layout units: a picture may be drawn finer than it is large.
   double width = 0, height = 0;
 
-  Texture();
-  Texture(const Texture&) = delete;
-  Texture& operator=(const Texture&) = delete;
-  ~Texture();
+  // The renderer holds all of it.
+  bool isThere() const;
+
+ protected:
+  Texture() = default;
 };
 
 using TexturePtr = std::shared_ptr<Texture>;
@@ -32,9 +31,12 @@ struct TextureLook {
 };
 
 // Pictures by their path. Two who show the same picture share it, and what was shown lately stays, so that
-// a screen that is entered again loads nothing.
+// a screen that is entered again loads nothing. Asking for a picture never waits for it.
 class TextureStore : public Single<TextureStore> {
  public:
+  // Makes a new surface in ARGB8888, on any thread, and again when the renderer has lost it.
+  using Recipe = std::function<SDL_Surface*()>;
+
   TextureStore();
   ~TextureStore();
 
@@ -43,22 +45,28 @@ class TextureStore : public Single<TextureStore> {
 
   // Never fails: a picture that cannot be loaded is a plain marked rectangle, with one line in the log.
   TexturePtr get(const std::string& path, TextureLook look = {});
-
-  // The same without the wait: none while the picture is being decoded beside the frames.
-  TexturePtr getSoon(const std::string& path);
-  // Decodes them beside the frames, so that none has to wait when they are first shown.
-  void preload(const std::vector<std::string>& paths);
-
-  // The picture's size in layout units, without loading it where the size is known.
-  Point sizeOf(const std::string& path);
-
   // The picture, seen only where the shape is opaque.
   TexturePtr clipped(const std::string& path, const std::string& shape);
+  TexturePtr fromRecipe(Recipe recipe, double width, double height);
+  // Takes the surface over.
+  TexturePtr fromSurface(SDL_Surface* surface, double width, double height);
+  // As `get`, for what will be shown soon: they are decoded even where nobody watches.
+  std::vector<TexturePtr> preload(const std::vector<std::string>& paths);
 
+  // The picture's size in layout units, without loading it.
+  Point sizeOf(const std::string& path);
   bool exists(const std::string& path) const;
 
-  // Takes the surface over.
-  TexturePtr fromSurface(SDL_Surface* surface, double width, double height, bool nearest = false);
+  // -- For the frame
+  // Hands what is ready to the renderer: no more of it than one frame bears, and first what was missed.
+  void receive();
+  // Null while it is not there, and then it counts as missed. For a frame that is not watched it is made now.
+  const Pixels* pixelsOf(const Texture& texture, bool isWatched);
+  // True when all that this frame has missed is there within so long.
+  bool awaitMissed(double milliseconds);
+  // The renderer has lost its pictures.
+  void loadAgain();
+  bool isBusy() const;
 
   static size_t bytes();
   // How many pictures were decoded since the start, and the paths of those that had been before.

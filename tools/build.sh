@@ -2,12 +2,13 @@
 
 say() { printf '%s\n' "$*" >&2; }
 
+# install_packages LIST...
 install_packages() {
   local missing=()
   local package
   while read -r package; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-  done < tools/packages.txt
+  done < <(cat "$@")
   [ ${#missing[@]} -eq 0 ] && return
   say "Installing ${missing[*]}"
   local root=()

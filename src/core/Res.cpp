@@ -10,50 +10,48 @@ const std::string& ResImage::fileName() const {
 }
 
 void ResImage::setFile(const PictureSource& source, std::optional<ImageFormat> format, ImageFilter filter) {
+  const std::string sheet =
+      std::holds_alternative<AtlasEntry>(m_source) && !m_gray && m_shape.empty() ? m_path : "";
   m_source = source;
   const ResConfig& config = ResConfig::current();
   const std::string prefix = config.pathPicker ? config.pathPicker(fileName()) : "";
   m_path = prefix + fileName();
   if (!format && config.formatPicker) format = config.formatPicker(prefix, fileName());
   m_format = format.value_or(kRGBA8888);
+  const bool staysOnSheet = !sheet.empty() && m_path == sheet && filter == m_filter;
   m_filter = filter;
   m_gray = false;
   m_shape.clear();
-  m_texture.reset();
+  if (!staysOnSheet) askForTexture();
   if (const auto* entry = std::get_if<AtlasEntry>(&source)) {
     m_rect = {entry->x, entry->y, entry->width, entry->height};
   } else {
-    const Point size = TextureStore::getInstance().sizeOf(m_path);
-    m_rect = {0, 0, size.x, size.y};
+    m_rect = {0, 0, m_texture->width, m_texture->height};
   }
   m_width = m_rect.w;
   m_height = m_rect.h;
 }
 
+void ResImage::askForTexture() {
+  TextureStore& store = TextureStore::getInstance();
+  m_texture = m_shape.empty() ? store.get(m_path, {m_gray, m_filter == kFilterNearest})
+                              : store.clipped(m_path, m_shape);
+}
+
 void ResImage::setGray(bool gray) {
   if (m_format != kRGBGray || gray == m_gray) return;
   m_gray = gray;
-  m_texture.reset();
+  askForTexture();
 }
 
 void ResImage::setClip(const std::string& shape) {
   if (shape == m_shape) return;
   m_shape = shape;
-  m_texture.reset();
+  askForTexture();
 }
 
 void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double height,
                     const std::optional<NinePatch>& borders, const Tint& tint) {
-  if (!m_texture) {
-    TextureStore& store = TextureStore::getInstance();
-    // A sheet takes several frames' time: what moves on the screen does not stop for it.
-    const bool mayComeLate = canvas.watched() && std::holds_alternative<AtlasEntry>(m_source) && !m_gray &&
-                             m_filter != kFilterNearest;
-    m_texture = !m_shape.empty() ? store.clipped(m_path, m_shape)
-                : mayComeLate    ? store.getSoon(m_path)
-                                 : store.get(m_path, {m_gray, m_filter == kFilterNearest});
-    if (!m_texture) return;
-  }
   const auto* entry = std::get_if<AtlasEntry>(&m_source);
   if (entry && entry->left + entry->top + entry->right + entry->bottom > 0) {
     const Rect stored = entry->stored();
@@ -92,12 +90,12 @@ void ResText::setText(const std::string& text, std::optional<double> width, std:
       TextPainter::getInstance().lay(text, boxWidth, boxHeight,
                                      {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0,
                                       (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
+  TextPainter::getInstance().paint(m_picture);
   m_width = m_picture.width, m_height = m_picture.height;
 }
 
 void ResText::draw(Canvas& canvas, const Matrix& matrix, double width, double height,
                    const std::optional<NinePatch>&, const Tint& tint) {
-  if (!m_picture.painted) TextPainter::getInstance().paint(m_picture);
   const Tint ink = tint * Tint{float(m_look.r / 255), float(m_look.g / 255), float(m_look.b / 255), 1};
   const Matrix stretched = matrix * Matrix::scale(width / m_width, height / m_height);
   for (const TextPicture::Piece& piece : m_picture.pieces) {

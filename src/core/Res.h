@@ -42,7 +42,7 @@ struct ResConfig {
   std::function<std::optional<ImageFormat>(const std::string& prefix, const std::string& file)> formatPicker;
 };
 
-// What a drawing shows. Its size is in layout units.
+// What a drawing shows. Its size is in layout units. It asks for its pixels as soon as it is made.
 class ResBase : public Counted<ResBase> {
  public:
   virtual ~ResBase() = default;
@@ -77,14 +77,16 @@ class ResImage : public ResBase {
             const std::optional<NinePatch>& borders, const Tint& tint) override;
 
  private:
+  void askForTexture();
+
   PictureSource m_source;
   std::string m_path;  // of the file, behind the path picker's prefix
   ImageFormat m_format = kRGBA8888;
   ImageFilter m_filter = kFilterLinear;
   bool m_gray = false;
   std::string m_shape;
-  Rect m_rect;           // the part that is shown
-  TexturePtr m_texture;  // none until it is first shown
+  Rect m_rect;  // the part that is shown
+  TexturePtr m_texture;
 };
 
 class ResText : public ResBase {

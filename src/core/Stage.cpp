@@ -1,6 +1,7 @@
 #include "core/Stage.h"
 
 #include <algorithm>
+#include <iterator>
 #include <nlohmann/json.hpp>
 
 #include "core/EventDispatcher.h"
@@ -25,7 +26,20 @@ std::vector<DrawingBase*> Stage::inOrder() const {
 
 void Stage::draw(Canvas& canvas) {
   const double scale = System::getLayoutScale();
-  for (DrawingBase* drawing : inOrder()) drawing->draw(canvas, Matrix::scale(scale, scale), {});
+  const auto paint = [&](DrawingBase* root) { root->draw(canvas, Matrix::scale(scale, scale), {}); };
+  const auto isNew = [&](DrawingBase* root) { return std::ranges::count(m_seen, root->getID()) == 0; };
+
+  std::vector<DrawingBase*> shown = inOrder(), newcomers;
+  std::erase_if(shown, [](DrawingBase* root) { return !root->getVisible(); });
+  std::ranges::copy_if(shown, std::back_inserter(newcomers), isNew);
+  const bool nothingHasGone = !m_seen.empty() && shown.size() - newcomers.size() == m_seen.size();
+  if (nothingHasGone && !canvas.hasAllFor([&] { std::ranges::for_each(newcomers, paint); }))
+    std::erase_if(shown, isNew);
+
+  std::ranges::for_each(shown, paint);
+  if (!canvas.isWhole()) return;
+  m_seen.clear();
+  for (const DrawingBase* root : shown) m_seen.push_back(root->getID());
 }
 
 nlohmann::json Stage::tree() const {

@@ -10,6 +10,8 @@ class Stage : public Single<Stage> {
  public:
   void add(DrawingBase* drawing);
   void remove(DrawingBase* drawing);
+  // What comes on top of the last picture, a window, is left out until all that it shows is there, and the
+  // rest moves on. Any other lack leaves the canvas not whole, so the last picture stays meanwhile.
   void draw(Canvas& canvas);
   void finger(FingerAction action, double x, double y);  // pixels
 
@@ -25,6 +27,7 @@ class Stage : public Single<Stage> {
   std::vector<DrawingBase*> inOrder() const;  // lowest first
 
   std::vector<DrawingBase*> m_roots;
+  std::vector<int> m_seen;  // the ids of the roots in the last whole picture
   Ref<DrawingBase> m_focused;
   // What got the press of the finger that is down.
   std::vector<Ref<DrawingBase>> m_takers;

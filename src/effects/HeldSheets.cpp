@@ -1,5 +1,7 @@
 #include "effects/HeldSheets.h"
 
+#include <algorithm>
+
 #include "core/Sound.h"
 #include "data/GameConfig.h"
 #include "data/Sounds.h"
@@ -12,8 +14,6 @@
 #include "effects/ShaiziAnimation.h"
 
 namespace {
-constexpr size_t kAtOnce = 3;  // pictures that are decoded side by side
-
 // What a hand shows first comes first.
 FrameList eventPictures() {
   std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
@@ -34,23 +34,13 @@ std::vector<std::string> eventSounds() {
 }
 }  // namespace
 
-HeldSheets::HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds)
-    : m_waiting(std::move(files)),
-      m_sounds(std::move(sounds)),
-      m_timer(callEachFrame(nullptr, [this](int) { decodeSome(); })) {}
+HeldSheets::HeldSheets(const std::vector<std::string>& files, const std::vector<std::string>& sounds)
+    : m_held(TextureStore::getInstance().preload(files)) {
+  for (const std::string& key : sounds) GameEffect::getInstance().preload(key);
+}
 
-void HeldSheets::decodeSome() {
-  for (size_t i = std::min(kAtOnce, m_waiting.size()); i-- > 0;) {
-    TexturePtr texture = TextureStore::getInstance().getSoon(m_waiting[i]);
-    if (!texture) continue;
-    m_held.push_back(std::move(texture));
-    m_waiting.erase(m_waiting.begin() + i);
-  }
-  if (!m_sounds.empty()) {
-    GameEffect::getInstance().preload(m_sounds.back());
-    m_sounds.pop_back();
-  }
-  if (ready()) m_timer.reset();
+bool HeldSheets::ready() const {
+  return std::ranges::all_of(m_held, &Texture::isThere);
 }
 
 EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures()), eventSounds()) {}

@@ -3,25 +3,20 @@
 #include <string>
 #include <vector>
 
-#include "core/Anim.h"
 #include "effects/Frames.h"
 #include "engine/Texture.h"
 
-// Keeps pictures decoded for as long as it lives, so that no animation stutters when it begins. Making one
-// costs nothing: they are decoded beside the following frames. A plain member or a std::optional.
+// Asks early for pictures whose drawings are made at the very moment when they must move, and keeps them for
+// as long as it lives. A window needs none. A plain member or a std::optional.
 class HeldSheets {
  public:
-  explicit HeldSheets(std::vector<std::string> files, std::vector<std::string> sounds = {});
+  explicit HeldSheets(const std::vector<std::string>& files, const std::vector<std::string>& sounds = {});
   HeldSheets(const HeldSheets&) = delete;
 
-  bool ready() const { return m_waiting.empty() && m_sounds.empty(); }
+  bool ready() const;
 
  private:
-  void decodeSome();
-
-  std::vector<std::string> m_waiting, m_sounds;
   std::vector<TexturePtr> m_held;
-  TimerAnim m_timer;
 };
 
 // All that `TableEffects.h` shows and sounds, but for the chat faces. The table holds it from its loading

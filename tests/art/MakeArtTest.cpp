@@ -129,4 +129,12 @@ TEST_F(MakeArt, FailsOnBrokenAssetsAndSaysWhere) {
   EXPECT_NE(read(said()).find("view/broken.json"), std::string::npos) << read(said());
 }
 
+TEST_F(MakeArt, RefusesASheetThatIsTooHighForAGraphicsChip) {
+  const Json picture = {{"file", "high.png"}, {"width", 700}, {"height", 700}};
+  write(folder / "assets/MahjongPinTu/some.json",
+        Json{{"map", {{"a.png", picture}, {"b.png", picture}}}}.dump());
+  EXPECT_EQ(run(), 1);
+  EXPECT_NE(read(said()).find("high.png"), std::string::npos) << read(said());
+}
+
 }  // namespace

@@ -1,8 +1,12 @@
+#include <future>
 #include <numeric>
 #include <random>
+#include <thread>
 
 #include "core/DrawingImage.h"
+#include "engine/Audio.h"
 #include "engine/Canvas.h"
+#include "engine/Files.h"
 #include "engine/Renderer.h"
 #include "support/Playground.h"
 
@@ -10,7 +14,7 @@ namespace {
 constexpr uint32_t kRed = 0xff0000, kBlue = 0x0000ff, kWhite = 0xffffff, kBlack = 0;
 
 struct Drawn : testing::Test {
-  Drawn() { beginOnBlack(); }
+  explicit Drawn(bool watched = false) : play(160, 100, "desktop", "", watched) { beginOnBlack(); }
 
   void beginOnBlack() {
     canvas.begin();
@@ -24,7 +28,7 @@ struct Drawn : testing::Test {
   }
   // Along one row of the screen.
   std::vector<uint32_t> colours(int y, const std::vector<int>& places) {
-    canvas.submit();
+    canvas.present();
     const Surface photo(
         SDL_ConvertSurfaceFormat(canvas.renderer().photograph().get(), SDL_PIXELFORMAT_ARGB8888, 0));
     std::vector<uint32_t> found;
@@ -32,11 +36,41 @@ struct Drawn : testing::Test {
     return found;
   }
 
-  Playground play{160, 100};
+  Playground play;
   Canvas& canvas = Canvas::getInstance();
   const TexturePtr flag = pictureOf({0xff000000 | kRed, 0xff000000 | kBlue, 0x80000000 | kWhite});
 };
 using Colours = std::vector<uint32_t>;
+
+// Pictures are made beside the frames, and the test says when each is ready.
+struct Watched : Drawn {
+  Watched() : Drawn(true) {}
+
+  // A stripe of the screen, from this pixel to the right edge.
+  static Own<DrawingBase> stripe(double left, uint32_t colour, std::shared_future<void> ready = {}) {
+    const auto recipe = [=] {
+      if (ready.valid()) ready.wait_for(std::chrono::minutes(1));
+      SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
+      *rowOf(*surface, 0) = 0xff000000 | colour;
+      return surface;
+    };
+    left /= System::getLayoutScale();
+    auto drawing =
+        make<DrawingCustom>(std::vector<Canvas::Vertex>{{{left, -9000}}, {{9000, 0}}, {{left, 9000}}},
+                            std::vector{0, 1, 2}, TextureStore::getInstance().fromRecipe(recipe, 1, 1));
+    drawing->addToRoot();
+    return drawing;
+  }
+  Colours nextFrame() {
+    play.frames(1);
+    play.app.rehearse(play);
+    return colours(50, {20, 60, 100, 140});
+  }
+  Colours onceAllIsThere() {
+    while (TextureStore::getInstance().isBusy()) play.frames(1), std::this_thread::yield();
+    return nextFrame();
+  }
+};
 }  // namespace
 
 TEST_F(Drawn, picturesAreSmoothTintedAndEndWhereTheyShould) {
@@ -103,4 +137,114 @@ TEST_F(Drawn, picturesAreOutlinedOnlyWhenAsked) {
     const uint32_t edge = on ? kRed : kBlack;
     EXPECT_EQ(colours(10, {0, 10, 19}), (std::vector{edge, kBlack, edge}));
   }
+}
+
+TEST_F(Drawn, onlyWhatHasChangedIsDrawnAgain) {
+  const auto frame = [&](const Texture& picture, double x) {
+    beginOnBlack();
+    canvas.picture(picture, {0, 0, 1, 1}, Matrix::move(x, 0), 10, 10, {});
+    return colours(5, {5, 25, 150});
+  };
+  const auto scribble = [] { SDL_FillRect(SDL_GetWindowSurface(SDL_GetWindowFromID(1)), nullptr, kWhite); };
+  frame(*flag, 0);
+  scribble();
+  EXPECT_EQ(frame(*flag, 0), Colours(3, kWhite)) << "a still screen";
+  EXPECT_EQ(frame(*flag, 20), (Colours{kBlack, kRed, kWhite})) << "where it was and where it is";
+  for (const uint32_t colour : {kBlue, kRed, kBlue})
+    EXPECT_EQ(frame(*pictureOf({0xff000000 | colour}), 20)[1], colour) << "another picture in its place";
+  SDL_Event uncovered{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_EXPOSED}};
+  SDL_PushEvent(&uncovered);
+  play.frames(1);
+  EXPECT_EQ(frame(*flag, 20), (Colours{kBlack, kRed, kBlack}));
+}
+
+TEST_F(Drawn, thePictureAndTheFingersFollowTheWindow) {
+  SDL_SetWindowSize(SDL_GetWindowFromID(1), 400, 200);
+  const Own<Node> all = make<Node>();
+  all->setFillParent(true, true);
+  all->addToRoot();
+  Point touched;
+  all->setEventTouch(nullptr, [&](const Touch& touch) { return touched = {touch.x, touch.y}, false; });
+  SDL_Event click{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 120, .y = 150}};
+  SDL_PushEvent(&click);
+  play.frames(1);
+  EXPECT_EQ(std::pair(touched.x, touched.y), std::pair(320., 600.));
+
+  canvas.begin();
+  canvas.rectangle({}, 160, 100, {});
+  canvas.pushClip({80, 0, 40, 100});
+  canvas.rectangle({}, 160, 100, {1, 0, 0, 1});
+  EXPECT_EQ(colours(199, {39, 40, 199, 200, 279, 280, 359, 360}),
+            (Colours{kBlack, kWhite, kWhite, kRed, kRed, kWhite, kWhite, kBlack}));
+}
+
+TEST_F(Drawn, aTextIsAsWideAsItWasMeasured) {
+  TextPainter painter(play.app.options().share, 1);
+  for (const char* font : {"", "<b>"})
+    for (const char* line : {"国", "AVATAR To 12,345 国", "（番）x2，国"}) {
+      TextPicture text = painter.lay(line, 0, 0, {.font = font, .size = 14});
+      painter.paint(text);
+      const auto& [texture, x, y] = text.pieces.at(0);
+      beginOnBlack();
+      canvas.picture(*texture, {0, 0, texture->width, texture->height}, Matrix::move(x, y), texture->width,
+                     texture->height, {});
+      const int end = int(text.width);
+      const Colours last = colours(8, {end - 3, end - 2, end - 1});
+      EXPECT_GT(std::ranges::max(last), 0x606060u) << line << font;
+      EXPECT_EQ(colours(8, {end + 1, end + 2}), Colours(2, kBlack)) << line << font;
+    }
+}
+
+TEST_F(Drawn, aPhotoHasItsSizeBeforeItIsDecoded) {
+  using namespace std::string_literals;
+  const std::string folder = play.app.options().data + "/images/";
+  const std::string jpeg = "\xff\xd8\xff\xe0\0\4ab\xff\xc2\0\x11\x08\0\x20\1\x10"s;
+  writeFileWhole(folder + "photo.png", jpeg);
+  writeFileWhole(folder + "cut.png", jpeg.substr(0, 15));
+  const TexturePtr photo = TextureStore::getInstance().get("photo.png");
+  EXPECT_EQ(std::pair(photo->width, photo->height), std::pair(272., 32.));
+  EXPECT_FALSE(photo->isThere());
+  EXPECT_EQ(TextureStore::getInstance().get("cut.png")->width, 64);
+}
+
+TEST_F(Watched, aWindowAppearsWholeAndTheScreenBelowMovesOnMeanwhile) {
+  const auto screen = stripe(0, kBlack);
+  DrawingBase* figure = screen->addChild(stripe(40, kWhite));
+  ASSERT_EQ(onceAllIsThere(), (Colours{kBlack, kWhite, kWhite, kWhite}));
+  std::promise<void> decoded;
+  const auto window = stripe(80, kRed);
+  window->addChild(stripe(120, kBlue, decoded.get_future()));
+  figure->setVisible(false);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(nextFrame(), Colours(4, kBlack));
+  decoded.set_value();
+  EXPECT_EQ(onceAllIsThere(), (Colours{kBlack, kBlack, kRed, kBlue}));
+}
+
+TEST_F(Watched, theLastPictureStaysUntilTheNextScreenOrPageIsWhole) {
+  auto screen = stripe(0, kWhite);
+  Colours before = onceAllIsThere();
+  for (const bool isPage : {false, true}) {
+    std::promise<void> decoded;
+    Own<DrawingBase> next = stripe(0, isPage ? kBlack : kRed);
+    next->addChild(stripe(80, kBlue, decoded.get_future()));
+    if (isPage)
+      screen->addChild(std::move(next));
+    else
+      screen = std::move(next);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(nextFrame(), before) << isPage;
+    decoded.set_value();
+    before = onceAllIsThere();
+    EXPECT_EQ(before, (Colours{isPage ? kBlack : kRed, isPage ? kBlack : kRed, kBlue, kBlue}));
+  }
+}
+
+TEST_F(Watched, aSoundThatIsStoppedWhileItIsDecodedIsNeverHeard) {
+  Audio& audio = Audio::getInstance();
+  const std::string file = "effect/woman39_0.ogg";
+  const int stopped = audio.playEffect(file, true), heard = audio.playEffect(file, true);
+  const int missing = audio.playEffect("effect/none.ogg", true);
+  audio.stopEffect(stopped);
+  while (audio.isEffectPlaying(missing)) play.frames(1), std::this_thread::yield();
+  EXPECT_FALSE(audio.isEffectPlaying(stopped));
+  EXPECT_TRUE(audio.isEffectPlaying(heard));
 }

@@ -245,8 +245,7 @@ TEST(SearchPaths, aFileInTheFrontFolderWins) {
   System::pushFrontFontSearchPath(back);
   EXPECT_GT(write(), 0);
   writeFileWhole(front + "/game.ttf", "no font");
-  System::pushFrontFontSearchPath(front);
-  EXPECT_THROW(write(), GameError);
+  EXPECT_THROW(System::pushFrontFontSearchPath(front), GameError);
 }
 
 TEST(Resources, takeTheDefaultsForWhatNobodyNames) {

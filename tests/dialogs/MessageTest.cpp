@@ -54,7 +54,8 @@ TEST_F(Room, theBannerShowsAllOfALongText) {
   TextPicture picture = TextPainter::getInstance().lay(text, 0, 0, {.size = 34});
   TextPainter::getInstance().paint(picture);
   for (const TextPicture::Piece& piece : picture.pieces)
-    EXPECT_LE(piece.texture->pixelsWide, 2048) << "not every television takes a larger picture";
+    EXPECT_LE(piece.texture->width * System::getLayoutScale(), 2048)
+        << "not every television takes a larger picture";
 }
 
 TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {

@@ -25,7 +25,8 @@
 
 // A television with the whole game on it, and the servers that it plays against.
 struct Television : testing::Test {
-  explicit Television(const std::string& platform = "tv") : app(options(platform)) {}
+  explicit Television(const std::string& platform = "tv", Options more = {})
+      : app(options(platform, std::move(more))) {}
   ~Television() override {
     game.reset();
     Graveyard::free();
@@ -49,9 +50,10 @@ struct Television : testing::Test {
     game = std::make_unique<Entry>();
     game->load();
   }
+  virtual void frame() { app.frame(*game); }
   void pass(double ms) {
     for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
-      app.frame(*game);
+      frame();
   }
   // A key, and the click that follows it.
   void press(Key key) {
@@ -118,11 +120,10 @@ struct Television : testing::Test {
     if (TcpLink::anyWaiting()) servers->answerPackets();
     if (FrameClock::getInstance().frame() % kFramesAtOnce == 0) servers->pass(kFramesAtOnce * 1000.0 / 60);
   }
-  Options options(const std::string& platform) {
+  Options options(const std::string& platform, Options options) {
     std::filesystem::create_directories(folder);
     setFaults("[]");
     startServers();
-    Options options;
     options.headless = options.stepped = true;
     options.rehearseEvery = 241;
     options.letServerAnswer = [this] { letServersAnswer(); };

@@ -6,6 +6,8 @@
 
 // Somebody who comes to a window by `--open`.
 struct Doorway : Sofa {
+  using Sofa::Sofa;
+
   // Turns the television on, if it is off. From the lobby or the window's own place it may be done again.
   void open(std::string_view name) {
     if (!game) turnOn();

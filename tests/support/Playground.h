@@ -16,8 +16,8 @@ class Playground : public StageProgram {
  public:
   // `share` is the folder of the game's data; by default the one beside the program.
   explicit Playground(int width = 1280, int height = 800, const std::string& platform = "desktop",
-                      const std::string& share = "")
-      : app(options(width, height, platform, share)) {}
+                      const std::string& share = "", bool asIfWatched = false)
+      : app(options(width, height, platform, share, asIfWatched)) {}
   ~Playground() override { std::filesystem::remove_all(app.options().data); }
 
   void frames(int count) {
@@ -49,8 +49,10 @@ class Playground : public StageProgram {
   bool expectsError = false;
 
  private:
-  static Options options(int width, int height, const std::string& platform, const std::string& share) {
+  static Options options(int width, int height, const std::string& platform, const std::string& share,
+                         bool asIfWatched) {
     Options options;
+    options.asIfWatched = asIfWatched;
     options.share = share;
     options.width = width, options.height = height;
     options.headless = options.stepped = true;

@@ -21,6 +21,8 @@ inline bool isLongRun() {
 
 // Somebody before the television who plays with the arrows and OK alone.
 struct Sofa : Television {
+  using Television::Television;
+
   template <class T>
   static T* seen() {
     const auto isOne = [](const DrawingBase& drawing) { return dynamic_cast<const T*>(&drawing) != nullptr; };

@@ -52,10 +52,13 @@ Assets::Assets(const fs::path& folder) : m_folder(folder) {
 
 void Assets::trim(const MarginsByPath& margins) {
   for (Sheet& sheet : m_sheets) {
-    if (!sheet.isAnimation()) continue;
-    for (size_t i = 0; i < sheet.keys.size(); ++i)
-      sheet.cells[i].margins = margins.at(pathInSheet(sheet, sheet.keys[i]));
-    sheet.size = pack(sheet.cells);
+    if (sheet.isAnimation()) {
+      for (size_t i = 0; i < sheet.keys.size(); ++i)
+        sheet.cells[i].margins = margins.at(pathInSheet(sheet, sheet.keys[i]));
+      sheet.size = pack(sheet.cells);
+    }
+    if (std::max(sheet.size.w, sheet.size.h) > kLongestSide)
+      throw std::runtime_error(sheet.file + " holds more than every graphics chip takes in one picture");
   }
 }
 

@@ -35,7 +35,7 @@ class Assets {
   // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
   const std::map<std::string, Size>& singles() const { return m_singles; }
 
-  // Packs the sheets anew, without these margins.
+  // Packs the sheets anew, without these margins. Throws when one is too large all the same.
   void trim(const MarginsByPath& margins);
 
   // Writes what has changed and removes what the assets no longer hold.

@@ -5,26 +5,25 @@
 
 namespace {
 constexpr int kGap = 2;
-constexpr int kWidest = 1360;  // 2040 pixels, which every graphics chip takes
 
 int evenUp(int value) {
   return value + value % 2;
 }
 
+// A row is as high as its first cell. Lower ones stand one below the other as far as they fit.
 SheetSize placeInRows(const std::vector<Cell*>& cells, int width) {
-  int x = 0, y = 0, rowHeight = 0;
+  int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // of the column and of its row
   for (Cell* cell : cells) {
-    if (x > 0 && x + cell->storedW() > width) {
-      x = 0;
-      y += evenUp(rowHeight + kGap);
-      rowHeight = 0;
-    }
-    cell->x = x;
+    const int w = evenUp(cell->storedW() + kGap), h = evenUp(cell->storedH() + kGap);
+    if (y + h > bottom || left + cell->storedW() > width) left = right, y = top;
+    if (left + cell->storedW() > width) left = right = 0, y = top = bottom;
+    cell->x = left;
     cell->y = y;
-    x += evenUp(cell->storedW() + kGap);
-    rowHeight = std::max(rowHeight, cell->storedH());
+    y += h;
+    right = std::max(right, left + w);
+    bottom = std::max(bottom, y);
   }
-  return {width, evenUp(y + rowHeight)};
+  return {width, bottom - kGap};
 }
 }  // namespace
 
@@ -37,10 +36,10 @@ SheetSize pack(std::vector<Cell>& cells) {
   }
   std::ranges::stable_sort(tallestFirst, std::greater(), &Cell::storedH);
 
-  SheetSize best = placeInRows(tallestFirst, std::max(widest, kWidest));
-  for (int width = widest; width < kWidest; width += 2) {
+  SheetSize best = placeInRows(tallestFirst, std::max(widest, kLongestSide));
+  for (int width = widest; width < kLongestSide; width += 2) {
     const SheetSize size = placeInRows(tallestFirst, width);
-    if (size.h <= kWidest && size.w * size.h < best.w * best.h) best = size;
+    if (size.h <= kLongestSide && size.w * size.h < best.w * best.h) best = size;
   }
   return placeInRows(tallestFirst, best.w);
 }

@@ -20,6 +20,8 @@ struct SheetSize {
   int w = 0, h = 0;
 };
 
+inline constexpr int kLongestSide = 1360;  // of a sheet: 2040 pixels, which every graphics chip takes
+
 // Places the cells in the rows that waste least. All positions and the sheet's size are even, so that they
 // are whole pixels at 1.5 pixels a unit, and two units stay free between neighbours.
 SheetSize pack(std::vector<Cell>& cells);
