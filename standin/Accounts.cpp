@@ -13,11 +13,11 @@ using nlohmann::json;
 
 namespace {
 
-// The days of the calendar here, counted.
-int64_t dayOf(time_t time) {
+// In the calendar here.
+tm dateOf(time_t time) {
   tm date{};
   localtime_r(&time, &date);
-  return date.tm_year * 366 + date.tm_yday;
+  return date;
 }
 
 std::string newLoginKey() {
@@ -33,16 +33,24 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, nam
                                                 chips, wins, losses, draws, bestHand, items, itemEnds, logins,
                                                 noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
                                                 reliefsToday, hasPaidToday, rewardsToday, reliefTime,
-                                                rewardedVersions, wonToday)
+                                                rewardedVersions, wonToday, month, signedDays, giftsOfMonth,
+                                                handsTodayByLevel)
 
 void Account::startDay(int64_t time) {
-  const int64_t today = dayOf(time);
+  const tm date = dateOf(time);
+  const int64_t today = date.tm_year * 366 + date.tm_yday;
+  if (const int thisMonth = date.tm_year * 12 + date.tm_mon; month != thisMonth) {
+    month = thisMonth;
+    signedDays.clear();
+    giftsOfMonth.clear();
+  }
   if (day == today) return;
   day = today;
   handsToday = reliefsToday = 0;
   wonToday = 0;
   hasPaidToday = false;
   rewardsToday.clear();
+  handsTodayByLevel.clear();
 }
 
 bool Account::hasClaimedToday(const std::string& reward) const {

@@ -23,9 +23,15 @@ struct Account {
   bool hasPaid = false, hasFirstChargeGift = false;
   std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
 
+  // What the month has brought; `startDay` begins a new one too.
+  int month = 0;
+  std::map<int, int> signedDays;  // how, by the day of the month
+  std::vector<int> giftsOfMonth;  // the claimed ones, by their days
+
   // What the day has brought; see `startDay`.
   int64_t day = 0;
   int handsToday = 0, reliefsToday = 0;
+  std::map<int, int> handsTodayByLevel;
   int64_t wonToday = 0;  // in the hands that brought coins
   bool hasPaidToday = false;
   std::vector<std::string> rewardsToday;

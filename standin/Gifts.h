@@ -24,3 +24,19 @@ constexpr int64_t kWelcomeCardLasts = 30 * 24 * 3600;  // seconds
 
 constexpr int64_t kFirstChargeGift = 30000;
 constexpr int64_t kRankMoney = 1000;  // once a day
+
+// For so many days signed in a month.
+struct MonthGift {
+  enum Kind { kCard = 1, kCoins, kRealGoods, kPremiumCoins };
+  int days;
+  const char* name;
+  Kind kind;
+  int64_t money = 0, talvocoin = 0;
+  int cid = 0;
+};
+inline constexpr MonthGift kMonthGifts[] = {
+    {.days = 3, .name = "1万金币", .kind = MonthGift::kCoins, .money = 10000},
+    {.days = 5, .name = "补签卡", .kind = MonthGift::kCard, .cid = kResignCard},
+    {.days = 7, .name = "5个Talvo币", .kind = MonthGift::kPremiumCoins, .talvocoin = 5},
+    {.days = 15, .name = "熊猫公仔", .kind = MonthGift::kRealGoods},
+    {.days = 30, .name = "10万金币", .kind = MonthGift::kCoins, .money = 100000}};

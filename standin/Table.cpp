@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/DailyTasks.h"
 #include "standin/HousePlayers.h"
 
 namespace online {
@@ -300,10 +301,15 @@ void Table::book(server::StopRoundRecord2::Player& result) {
   Account& player = m_house.accounts.change(result.mid);
   ++(result.turnMoney > 0 ? player.wins : result.turnMoney < 0 ? player.losses : player.draws);
   player.startDay(m_house.calendar());
+  const Account before = player;
   ++player.handsToday;
+  ++player.handsTodayByLevel[m_level.level];
   player.wonToday += std::max<int64_t>(0, result.turnMoney);
   result.topWin = result.turnMoney > player.bestHand;
   player.bestHand = std::max(player.bestHand, result.turnMoney);
+  for (const DailyTask& task : kDailyTasks)
+    if (task.isReached(player) && !task.isReached(before))
+      tell(result.seatId, server::TaskPush{result.mid, SERVER_SUB_COMMAND_TASK_COMPLITE, task.id, 1});
 }
 
 }  // namespace online

@@ -29,6 +29,8 @@ WebApi::WebApi(World world) : m_world(std::move(world)) {
            comingIn,
            players,
            rewards,
+           signIn,
+           tasks,
            buying,
            identity,
            exchange,

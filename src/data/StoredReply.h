@@ -3,13 +3,14 @@
 #include <string>
 
 #include "core/Json.h"
+#include "data/GameConfig.h"
 
 // A reply of the web API that is kept for each player, so that a server with nothing new need not say it
 // again. One that is damaged counts as none.
 class StoredReply {
  public:
   // Of the player who is logged in now.
-  explicit StoredReply(const std::string& key);
+  explicit StoredReply(const std::string& key, std::string dict = kSystemConfigDict);
 
   // The empty node when there is none.
   const JsonNode& get() const { return m_reply; }
@@ -18,6 +19,6 @@ class StoredReply {
   void store(const JsonNode& reply);
 
  private:
-  std::string m_key;
+  std::string m_dict, m_key;
   JsonNode m_reply;
 };

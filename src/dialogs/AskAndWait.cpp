@@ -44,13 +44,16 @@ Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std
 }
 
 Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
-                          const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow) {
+                          const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow,
+                          const std::string& address) {
   const Ref<Wait> wait = showWait(window, title, std::move(answered));
-  const bool isSent =
-      GlobalDataManager::getInstance().claim(command, data, [wait, anyhow](const WebReply& reply) {
+  const bool isSent = GlobalDataManager::getInstance().claim(
+      command, data,
+      [wait, anyhow](const WebReply& reply) {
         if (anyhow) anyhow(reply);
         if (wait) wait->answer(reply);
-      });
+      },
+      address);
   if (!isSent) wait->failAfter(0, "上一次请求还在处理中，请稍后再试。");
   return wait.get();
 }

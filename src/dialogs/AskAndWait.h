@@ -16,7 +16,7 @@ Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std
 // and also when nobody waits for it any more.
 Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                           const nlohmann::json& data, Servers::Answered answered,
-                          Servers::Answered anyhow = {});
+                          Servers::Answered anyhow = {}, const std::string& address = "");
 
 // For an answer that comes another way: `ask` is given the function to call with it.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,

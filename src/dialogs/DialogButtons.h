@@ -29,3 +29,15 @@ inline TVComponent closeComponent(int id, Button* button, const Ways& ways) {
   record.chosenFile = "Common/close_chosen.png";
   return record;
 }
+
+// For a button of three pieces. Grey says enough: the darkness of a disabled button would take its words
+// along.
+inline void enablePieced(Button& button, bool enable) {
+  button.setEnable(enable);
+  button.setColor(255, 255, 255);
+  for (const char* name : {"Image3", "Image4", "Image5"}) {
+    Image& piece = *button.need<Image>(name);
+    piece.setFile(piece.res().fileName(), kRGBGray);
+    piece.setIsGray(!enable);
+  }
+}

@@ -2,11 +2,16 @@
 
 #include "data/HostCalls.h"
 
+namespace {
+constexpr const char* kName = "latePicture";
+}  // namespace
+
 void LatePicture::showOn(Image& image, const std::string& url) {
+  image.removeChild(image.getChildByName(kName));
   const std::string file = publ_downloadImg(url);
   if (file.empty()) return;
   if (publ_imageIsExsit(file)) return image.setFile(file);
-  image.addChild(make<LatePicture>(image, file));
+  image.addChild(make<LatePicture>(image, file))->setName(kName);
 }
 
 LatePicture::LatePicture(Image& image, std::string file) : m_image(image), m_file(std::move(file)) {

@@ -1,5 +1,7 @@
 #include "game/Openers.h"
 
+#include <algorithm>
+
 #include "core/GameScene.h"
 #include "data/GameConstant.h"
 #include "data/ItemManager.h"
@@ -9,12 +11,17 @@
 #include "exchange/ExchangePopu.h"
 #include "exchange/OldMallWindow.h"
 #include "exchange/PropsWindow.h"
+#include "lobby/HallGameController.h"
 #include "offers/BankraptcyTip.h"
+#include "offers/MallWindow.h"
 #include "platform/PlatformView.h"
 #include "popups/AvoidWallowWindow.h"
 #include "popups/DoubleHuWnd.h"
 #include "private_rooms/PrivateRooms.h"
 #include "ranks/RankWindow.h"
+#include "rewards/LoginPopuWnd.h"
+#include "rewards/TaskInRoom.h"
+#include "rewards/TaskWindow.h"
 
 namespace {
 // For a window that needs nothing of its opener.
@@ -26,6 +33,27 @@ void openPlain(GameScene& screen) {
 // ---- Friends
 
 // ---- Sign-in and tasks
+
+void openSignIn(GameScene& screen) {
+  requireToShowLoginPopu(screen);
+}
+
+void openTasks(GameScene& lobby) {
+  const auto toRoom = [&lobby](long long level) {
+    const auto room = std::ranges::find(constants().HallConfig, level, &RoomLevelConfig::level);
+    if (room == constants().HallConfig.end()) return showMsg("这个场次暂未开放");
+    lobby.requestCtrlCmd(HallGameController::goToRoom, *room);
+  };
+  const TaskWindow::Ways ways{
+      .quickStart = [&lobby] { lobby.requestCtrlCmd(HallGameController::quickStartGame); },
+      .toMall = [&lobby] { openPlain<MallWindow>(lobby); },
+      .toRoom = toRoom};
+  CustomNode::open(make<TaskWindow>(ways), &lobby);
+}
+
+void openDrawer(GameScene& table) {
+  table.addChild(make<TaskInRoom>())->show();
+}
 
 // ---- The exchange
 
@@ -89,6 +117,9 @@ constexpr Opener kOpeners[] = {
     // Friends
 
     // Sign-in and tasks
+    {"signin", Opener::kLobby, openSignIn},
+    {"tasks", Opener::kLobby, openTasks},
+    {"drawer", Opener::kTable, openDrawer},
 
     // The exchange
     {"exchange", Opener::kLobby, openExchange},

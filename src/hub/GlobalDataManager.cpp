@@ -120,17 +120,21 @@ void GlobalDataManager::buy(const ProductInfo& product) {
 }
 
 bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& data,
-                              Servers::Answered answered) {
+                              Servers::Answered answered, const std::string& address) {
   if (!m_claims.insert(command).second) return false;
   if (std::ranges::count(kTrades, command) > 0) m_hasTraded = true;
-  Servers::getInstance().request(
-      command, data, [self = Ref(this), command, answered, mid = ownAccount().mid](const WebReply& reply) {
-        if (!self) return;
-        self->m_claims.erase(command);
-        if (mid == ownAccount().mid && !constants().isSingleGame) answered(reply);
-        if (reply.present()) return self->readCoinsAgain();
-        self->watchForLateCoins();
-      });
+  const auto heard = [self = Ref(this), command, answered, mid = ownAccount().mid](const WebReply& reply) {
+    if (!self) return;
+    self->m_claims.erase(command);
+    if (mid == ownAccount().mid && !constants().isSingleGame) answered(reply);
+    if (reply.present()) return self->readCoinsAgain();
+    self->watchForLateCoins();
+  };
+  if (address.empty()) {
+    Servers::getInstance().request(command, data, heard);
+  } else {
+    HttpModule::getInstance().execute(command, data, heard, address);
+  }
   return true;
 }
 

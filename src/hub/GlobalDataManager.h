@@ -23,7 +23,9 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   // After a claim of the exchange or the sign-in, points and cards are read again with them.
   // While a claim of this command is under way nothing is sent, and the result is false: that would silence
   // the answer to the first.
-  bool claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered);
+  bool claim(const std::string& command, const nlohmann::json& data, Servers::Answered answered,
+             const std::string& address = "");  // another than the web API's
+  bool isClaiming(const std::string& command) const { return m_claims.contains(command); }
   // Buys the coin product of this price, or the nearest to it.
   void quickPay(int amount, const PayScene& payScene);
   // Buys the one that is recommended for the room of the pay scene.

@@ -37,6 +37,7 @@ int levelToAskFor(const RoomLevelConfig& room) {
 HallGameController::HallGameController(GameState& state)
     : HallController(state), m_scene(makeView<HallGameScene>(layoutNamed("hall_layout"))) {
   m_cmds.on(goToRoom, this, &HallGameController::toRoom);
+  m_cmds.on(quickStartGame, this, &HallGameController::requestQuickStartGame);
 }
 
 void HallGameController::run() {
@@ -157,9 +158,8 @@ void HallGameController::offerBetterRoom() {
       "温馨提示", "      作为一代大虾，您怎么能在低级场欺负小盆友呢？赶快去更高级别的场次，与高手战斗吧！",
       {.node = m_scene, .isBigContent = false});
   better->setConfirmCallback(this, [this, better = Ref(better)] {
-    constants().isDirectEnterRoom = true;
     better->hide();
-    quickEnterGame();
+    requestQuickStartGame();
   });
 }
 
@@ -171,6 +171,11 @@ void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig* room) {
   const Coins required =
       room ? room->require : std::ranges::min(constants().HallConfig, {}, &RoomLevelConfig::require).require;
   showRecharge(m_scene, boughtFor, required);
+}
+
+void HallGameController::requestQuickStartGame() {
+  constants().isDirectEnterRoom = true;
+  quickEnterGame();
 }
 
 void HallGameController::quickEnterGame() {

@@ -10,6 +10,8 @@ class HallGameScene;
 class HallGameController : public HallController {
  public:
   static constexpr Command<RoomLevelConfig> goToRoom{2};
+  // The best room that the coins open, and ready there at once.
+  static constexpr Command<> quickStartGame{3};
 
   explicit HallGameController(GameState& state);
 
@@ -31,6 +33,7 @@ class HallGameController : public HallController {
   bool jugeEnterRoom(const RoomLevelConfig& room);
   void offerBetterRoom();
   void needMoreMoneyEnterRoom(const RoomLevelConfig* room);
+  void requestQuickStartGame();
   void quickEnterGame();
 
   HallGameScene* m_scene;

@@ -167,9 +167,12 @@ Product ProductManager::getProductByID(int pid) {
 }
 
 bool ProductManager::payByPID(int pid) {
-  const Product product = getProductByID(pid);
-  if (product) PlatformFactory::getInstance().curPlatform().pay(*product);
-  return product.has_value();
+  Product product = getProductByID(pid);
+  if (!product) return false;
+  // An order without a scene is never paid.
+  product->payScene = {.scene_id = PlatformConfig::HallBuyForPay};
+  PlatformFactory::getInstance().curPlatform().pay(*product);
+  return true;
 }
 
 std::vector<ProductInfo> ProductManager::coinProducts() {

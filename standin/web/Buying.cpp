@@ -83,6 +83,7 @@ Commands buying() {
           {"getTuiJianProduct", kAnybody, getTuiJianProduct},
           {"getOrderData", kPlayer, getOrderData},
           {"reportOrder", kPlayer, reportOrder},
+          {"getFirstRechargeGift", kPlayer, requestFirstChargeAward},  // the same gift, from the sign-in
           {"requestFirstChargeData", kPlayer, requestFirstChargeData},
           {"requestFirstChargeAward", kPlayer, requestFirstChargeAward}};
 }

@@ -49,10 +49,17 @@ using Commands = std::vector<Command>;
 Commands comingIn();
 Commands players();
 Commands rewards();
+Commands signIn();
+Commands tasks();
 Commands buying();
 Commands identity();
 Commands exchange();
 Commands ranks();
+
+// Of the sign-in, which the daily reward shares: how the player stands in the month, and that he has come
+// today.
+Json monthOf(const Call& call);
+void signToday(Call& call);
 
 inline constexpr size_t kLongestName = 60;
 inline constexpr char kNotSaved[] = "服务器暂时无法保存，请稍后再试";

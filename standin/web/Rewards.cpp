@@ -17,7 +17,9 @@ bool canClaim(const Account& player, const std::string& act) {
 Json getSignInfo(Call& call) {
   bool isAnyDue = std::any_of(std::begin(kDailyRewards), std::end(kDailyRewards),
                               [&](const DailyReward& reward) { return canClaim(*call.player, reward.act); });
-  return {{"status", isAnyDue ? 1 : -2}};
+  Json reply = monthOf(call);
+  reply["status"] = isAnyDue ? 1 : -2;
+  return reply;
 }
 
 Json requestTVRewards(Call& call) {
@@ -37,6 +39,7 @@ Json rewardToYou(Call& call) {
     if (reward.act != act || !canClaim(*call.player, act)) continue;
     call.player->rewardsToday.push_back(act);
     call.player->money += reward.money;
+    if (act == kSignReward.act) signToday(call);
     return granted(
         {{"msg", reward.message + std::to_string(reward.money) + "金币"}, {"data", {{"act", act}}}});
   }

@@ -258,5 +258,5 @@ void hangButtons(Gallery& gallery) {
   drawer("open.png", "任务", Way::kRight);
   drawer("close.png", "", Way::kLeft);
   gallery.hang("Room/getReward.png", {43, 108}, [](Brush& b) { upright(b, "领奖", Way::kRight); });
-  gallery.pack("roomPin.png", "reward.png", wordButton(Tone::kGold, "领取", 16));
+  gallery.pack("roomPin.png", "reward.png", wordButton(Tone::kGold, "领取", 22));
 }

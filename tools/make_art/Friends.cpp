@@ -32,6 +32,7 @@ void dayGift(Brush& b, const std::string& days, bool bright) {
   buttonBody(b, b.box().inset(4), bright ? Tone::kGold : Tone::kGrey, Look::kNormal, 18);
   b.faded(bright ? 1 : 0.6, [&] { gift(b, x, 92, 92); });
   b.words(days, x, 28, 28, {.fill = bright ? kInk : kCream, .weight = 0.05});
+  plate(b, {10, b.h - 40, b.w - 20, 30}, 12, 0.85);
 }
 
 // The welcome picture of a way to log in; a caption covers its foot.
@@ -45,6 +46,7 @@ Paint loginButton(const std::function<void(Brush&, double x, double y, double r)
 void stamp(Brush& b) {
   b.turned(b.w / 2, b.h / 2, -12, [&] {
     b.round(b.box().inset(9, 11), 7);
+    b.fillKeep(kCream);
     b.stroke(kRed, 3.5);
     b.words("已领取", b.w / 2, b.h / 2, 27, {.fill = kRed, .weight = 0.06});
   });
@@ -108,11 +110,15 @@ void hangFriends(Gallery& gallery) {
     gallery.hang(std::string("newHall/loadingPopu/gray") + number + ".png", {156, 180},
                  [words = words](Brush& b) { dayGift(b, words, false); });
   }
+  // No frame: that is the highlight's look.
   gallery.hang("newHall/loadingPopu/signLight.png", {172, 196}, [](Brush& b) {
     b.glowing(7, kGoldLight, [&] {
-      b.round(b.box().inset(11), 22);
-      b.stroke(Colour{0xFFF6CF}, 5);
+      b.round({b.w / 2 - 52, 92, 104, 38}, 19);
+      b.fill(kRed);
     });
+    b.words("可领取", b.w / 2, 111, 26, {.fill = kCream, .weight = 0.04});
+    sparkle(b, 32, 70, 14);
+    sparkle(b, b.w - 30, 82, 11);
   });
   gallery.hang("newHall/loadingPopu/awarded.png", {120, 60}, stamp);
   gallery.hang("newHall/chunjie.png", {800, 480}, lanterns);

@@ -318,7 +318,11 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/Activity/progressBarBg.png"}, {426, 30}, barBack);
   hang({"Room/Activity/progressBar.png"}, {416, 20}, greenBar);
   hang({"newHall/task/progress_bg.png"}, {191, 26}, barBack);
-  hang({"newHall/task/progress.png"}, {189, 23}, greenBar);
+  // White figures stand on it.
+  hang({"newHall/task/progress.png"}, {189, 23}, [](Brush& b) {
+    b.round(b.box().inset(1), 10);
+    b.fill(Fill::down(0, b.h, {Colour{0x23906A}, Colour{0x177050}}));
+  });
   hang({"newHall/setting/progress_bar_bg.png", "ui/sliderBg.png"}, {322, 30}, barBack);
   hang({"newHall/setting/progress_bar.png", "ui/sliderFg.png"}, {322, 30}, sliderFill);
   hang({"newHall/setting/progress_bar_chosen.png"}, {322, 30}, [](Brush& b) {

@@ -9,6 +9,7 @@
 #include "data/Texts.h"
 #include "dialogs/AnimationAwardTips.h"
 #include "dialogs/AskAndWait.h"
+#include "dialogs/DialogButtons.h"
 #include "hub/GlobalDataManager.h"
 #include "ranks/RankUserInfo.h"
 #include "ui/FillList.h"
@@ -140,24 +141,14 @@ void RankWindow::updateMyDataInfoView(Page& page, const JsonNode& board) {
 void RankWindow::showReward(const JsonNode& board, const std::string& tip) {
   m_claimBtn->getParent()->need<Text>("text_tip")->setText(stringFormatWithString(tip, kTipWidth));
   m_claimBtn->setVisible(true);
-  enableReward(board["award"].integer() == 1);
-}
-
-void RankWindow::enableReward(bool canBeClaimed) {
-  m_claimBtn->setEnable(canBeClaimed);
-  m_claimBtn->setColor(255, 255, 255);
-  for (const char* name : {"Image3", "Image4", "Image5"}) {
-    Image& part = *m_claimBtn->need<Image>(name);
-    part.setFile(part.res().fileName(), kRGBGray);
-    part.setIsGray(!canBeClaimed);
-  }
+  enablePieced(*m_claimBtn, board["award"].integer() == 1);
 }
 
 void RankWindow::requestRankReward() {
   claimAndWait(*this, kLoading, "requestRankReward", {{"mid", myself().mid}}, [this](const WebReply& reply) {
     if (!reply.granted()) return showMsg(reply.words("领奖失败"));
     AnimationAwardTips::getInstance().play(reply.words("领取成功"));
-    enableReward(false);
+    enablePieced(*m_claimBtn, false);
   });
 }
 

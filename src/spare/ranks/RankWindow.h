@@ -34,7 +34,6 @@ class RankWindow : public FullScreenWindow {
   void getRankCallBack(Page& page, const WebReply& reply);
   void updateMyDataInfoView(Page& page, const JsonNode& board);
   void showReward(const JsonNode& board, const std::string& tip);
-  void enableReward(bool canBeClaimed);
   void requestRankReward();
 
   void getContestRankCallBack(const WebReply& reply);

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "core/Json.h"
+#include "ui/Adapter.h"
+
+// A row of the sign-in popup's list: the sign-in itself, or an activity with its one button.
+class MainViewItem : public RowView {
+ public:
+  static constexpr double kWidth = 880, kHeight = 116;
+  enum ButtonType { kRecharge = 1, kActivity, kReward };
+
+  struct Record {
+    JsonNode fields;
+    bool isSign;
+    // False when a field is missing without which there is no row.
+    bool isWhole() const;
+  };
+  // What the popup does for its rows.
+  struct Actions {
+    std::function<void()> sign, openSignPage, onPaymentStarted;
+    std::function<void(const std::string& apiUrl)> getGift;
+  };
+  MainViewItem(const Record& record, Actions actions);
+
+  // Of the sign-in row: today counts, once, and from now on the button leads to the month.
+  void showSigned();
+
+ private:
+  void buildSignRow();
+  void buildActivityRow();
+  void addIcon(const std::string& file);
+  void addButton(const std::string& label);
+  void showSignCount();
+  void rechargeAction();
+  void activityAction() const;
+
+  JsonNode m_record;
+  Actions m_actions;
+  Text *m_label = nullptr, *m_count = nullptr, *m_unit = nullptr;
+  long long m_signCount = 0;
+  bool m_isSigned = false;
+};

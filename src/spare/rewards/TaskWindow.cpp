@@ -1,0 +1,110 @@
+#include "rewards/TaskWindow.h"
+
+#include <algorithm>
+
+#include "core/SceneLoader.h"
+#include "data/OwnAccount.h"
+#include "data/Texts.h"
+#include "dialogs/AnimationAwardTips.h"
+#include "dialogs/AskAndWait.h"
+#include "dialogs/LatePicture.h"
+#include "hub/GlobalDataManager.h"
+#include "ui/FillList.h"
+#include "ui/Looks.h"
+
+namespace {
+constexpr const char* kLoading = "正在努力加载中...";
+constexpr int kDescWidth = 38, kKindWidth = 10;  // columns, up to the button
+
+class TaskListItem : public RowView {
+ public:
+  TaskListItem(const Task& task, double width, const std::function<void(const Task&)>& onButton) {
+    DrawingBase* layout = addChild(SceneLoader::load(layoutNamed("taskListItem")));
+    layout->setSize(width, {});
+    setSize(width, layout->getSize().y);
+    DrawingBase& item = *layout->need("item_view");
+    LatePicture::showOn(*item.need<Image>("img_icon"), task.img);
+    item.need<Text>("view_info/view_info_1/text_desc")
+        ->setText(stringFormatWithString(task.desc, kDescWidth) + "(" +
+                  stringFormatWithString(task.taskName, kKindWidth) + ")");
+    item.need<Text>("view_info/view_info_2/text_award_value")
+        ->setText(trunNumberIntoThreeOneFormWithInt(task.reward));
+    showProgress(*item.need("view_info/view_info_2/img_progress_bg"), task);
+    Button& button = *item.need<Button>("btn_get");
+    showButton(button, task);
+    button.setOnAction(this, [task, onButton] { onButton(task); });
+  }
+
+ private:
+  static void showProgress(DrawingBase& frame, const Task& task) {
+    frame.need<Text>("text_progress")->setText(task.progress("/"));
+    DrawingBase& bar = *frame.need("img_progress");
+    const Point corner = bar.getUnalignPos(), size = bar.getSize();
+    bar.setClip(corner.x, corner.y, size.x * task.doneShare(), size.y);
+  }
+
+  static void showButton(Button& button, const Task& task) {
+    button.setVisible(task.status == Task::kRunning || task.isFinished());
+    button.need<Text>("text_title")->setText(task.isFinished() ? "领取奖励" : "去做任务");
+    if (!task.isFinished()) return;
+    for (const std::string part : {"1", "2", "3"})
+      button.need<Image>("img_" + part)->setFile("Common/subViewBtnG" + part + ".png");
+  }
+};
+}  // namespace
+
+TaskWindow::TaskWindow(Ways ways) : m_ways(std::move(ways)) {
+  DrawingBase& page = *addLayout("taskSubview")->need("sub_part/sub_view/sub_view_1");
+  m_list = page.need<ListView>("ListView");
+  m_emptyText = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
+  m_emptyText->setVisible(false);
+  beginAt(*m_list);
+  askAndWait(*this, kLoading, "getTaskList", m_tasks.request(),
+             answerTo(this, &TaskWindow::getTaskListCallBack));
+}
+
+void TaskWindow::hide() {
+  FullScreenWindow::hide();
+  GlobalDataManager::getInstance().requireTaskNum();
+  GlobalDataManager::getInstance().updateScene();
+}
+
+void TaskWindow::getTaskListCallBack(const WebReply& reply) {
+  if (!reply.present()) return showMsg(Tasks::kNotFetched);
+  m_rows = m_tasks.read(reply);
+  if (m_rows.empty()) showMsg(Tasks::kNoneCame);
+  createList();
+}
+
+void TaskWindow::createList() {
+  fillList<TaskListItem>(*m_list, m_emptyText, m_rows, m_list->getSize().x, [this](const Task& task) {
+    if (task.isFinished()) return getReward(task.taskId);
+    goToTask(task.jump);
+  });
+}
+
+void TaskWindow::goToTask(long long jump) {
+  const Ways ways = m_ways;
+  hide();
+  if (jump == Task::kLobby || !ways.toRoom) return;
+  if (jump == Task::kAnyRoom) return ways.quickStart();
+  if (jump == Task::kMall) return ways.toMall();
+  ways.toRoom(jump);
+}
+
+void TaskWindow::getReward(long long taskId) {
+  const auto tell = [](const WebReply& reply) {
+    if (reply.granted()) return AnimationAwardTips::getInstance().play(reply.words("领取成功"));
+    showMsg(GetStrFromJsonTable(reply, "msg", "领奖失败，请您稍后重试！"));
+  };
+  const auto takeRow = [self = Ref(this), taskId](const WebReply& reply) {
+    if (self && reply.granted()) self->removeTask(taskId);
+  };
+  if (GlobalDataManager::getInstance().isClaiming("taskReward")) return showMsg(Tasks::kClaimIsOnItsWay);
+  claimAndWait(*this, kLoading, "taskReward", {{"mid", ownAccount().mid}, {"taskid", taskId}}, tell, takeRow);
+}
+
+void TaskWindow::removeTask(long long taskId) {
+  std::erase_if(m_rows, [&](const Task& task) { return task.taskId == taskId; });
+  createList();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "dialogs/FullScreenWindow.h"
+#include "net/HttpModule.h"
+#include "rewards/Tasks.h"
+#include "ui/TableView.h"
+
+// The player's tasks. A finished one is claimed here, for the others he is led to where they are done.
+class TaskWindow : public FullScreenWindow {
+ public:
+  // Each is followed once the window has closed. Only the lobby has them.
+  struct Ways {
+    std::function<void()> quickStart, toMall;
+    std::function<void(long long level)> toRoom;
+  };
+  explicit TaskWindow(Ways ways);
+
+  void hide() override;
+
+ private:
+  void getTaskListCallBack(const WebReply& reply);
+  void createList();
+  void goToTask(long long jump);
+  void getReward(long long taskId);
+  void removeTask(long long taskId);
+
+  Ways m_ways;
+  Tasks m_tasks;
+  std::vector<Task> m_rows;
+  ListView* m_list;
+  Text* m_emptyText;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Json.h"
+#include "data/GameConfig.h"
+#include "data/StoredReply.h"
+
+// What a task asks for, and how far the player has come.
+struct Task {
+  enum Status { kRunning = 1, kFinished = 2 };           // with any other there is nothing left to do
+  enum Jump { kLobby = -4, kMall = -2, kAnyRoom = -1 };  // any other is a room's level
+
+  long long taskId = 0, status = 0;
+  long long process = -1, goal = -1;
+  long long jump = kLobby;  // where it is done
+  Coins reward = 0;
+  std::string taskName, desc;
+  std::string img;  // an address
+
+  bool isFinished() const { return status == kFinished; }
+  double doneShare() const;  // 0 to 1
+  // Such as "3/5"; figures that are too long for a row are shortened.
+  std::string progress(const std::string& between) const;
+  static bool sortFun(const Task& a, const Task& b) { return a.isFinished() && !b.isFinished(); }
+};
+
+// The tasks of the player who is logged in, for the window and the drawer. What they ask for is stored, and
+// comes again only when it has changed; how far he has come is fresh in every reply.
+class Tasks {
+ public:
+  static constexpr const char* kNotFetched = "获取任务数据失败，请稍后再试！";
+  static constexpr const char* kNoneCame = "数据异常，请您稍后重试！";
+  static constexpr const char* kClaimIsOnItsWay = "正在领奖，请稍后！";
+
+  // What goes with "getTaskList".
+  nlohmann::json request() const;
+  // The tasks of its reply, in the server's order.
+  std::vector<Task> read(const JsonNode& reply);
+
+ private:
+  StoredReply m_contents{"taskContent", "taskBuffer"};
+  bool m_noneCame = false;
+};

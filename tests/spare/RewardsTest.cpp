@@ -1,0 +1,355 @@
+#include <ctime>
+
+#include "Doorway.h"
+#include "core/Dict.h"
+#include "core/HostKeys.h"
+#include "core/System.h"
+#include "data/ItemManager.h"
+#include "dialogs/PopuFrame.h"
+#include "exchange/ExchangePopu.h"
+#include "hub/GlobalDataManager.h"
+#include "offers/MallWindow.h"
+#include "rewards/LoginPopuWnd.h"
+#include "rewards/TaskInRoom.h"
+#include "rewards/TaskWindow.h"
+#include "standin/DailyTasks.h"
+
+namespace {
+constexpr const char* kFaults[] = {"silence", "refuse", "cut", "drop"};
+
+struct Rewards : Doorway {
+  // The 20th of a month.
+  Rewards() {
+    std::tm noon{.tm_hour = 12, .tm_mday = 20, .tm_mon = 1, .tm_year = 127};
+    serverTime = std::mktime(&noon);
+  }
+  void change(const std::function<void(Account&)>& work) { servers->withAccount(myself().mid, work); }
+  void keys(const std::vector<Key>& all) {
+    for (const Key key : all) press(key);
+  }
+  // Also to what an answer makes the client ask. A silent server keeps its line busy for good.
+  void awaitAnswers() {
+    ASSERT_TRUE(waitEnds());
+    until([] { return !HttpClient::getInstance().busy(); }, 2000);
+    pass(100);
+  }
+  void open(std::string_view name) {
+    Doorway::open(name);
+    awaitAnswers();
+  }
+  void okAndWait() {
+    press(Key::Ok);
+    awaitAnswers();
+  }
+  bool says(const std::string& words) {
+    return until([&] { return shows(words); });
+  }
+  static const DrawingBase* named(const std::string& name) {
+    return Stage::getInstance().findShown(
+        [&](const DrawingBase& drawing) { return drawing.getName() == name; });
+  }
+  static std::string textOf(const std::string& name) { return named(name)->shownText()->text(); }
+  void touch(const std::string& name) {
+    ASSERT_TRUE(named(name));
+    const Rect place = named(name)->placeOnScreen();
+    const double scale = app.options().height / System::getScreenScaleHeight();
+    for (const FingerAction action : {kFingerDown, kFingerUp})
+      game->finger(action, (place.x + place.w / 2) * scale, (place.y + place.h / 2) * scale);
+    pass(20);
+  }
+  Account kept() {
+    Account copy;
+    change([&](Account& account) { copy = account; });
+    return copy;
+  }
+  bool hasWhatTheAccountHas() {
+    Account now = kept();
+    return until([&] {
+      return myself().money == now.money && myself().talvocoin == now.talvocoin &&
+             ItemManager::getInstance().getCardNum(kResignCard) == now.items[kResignCard];
+    });
+  }
+  void openMonth() {
+    open("signin");
+    if (!shows("查看详情")) okAndWait();
+    okAndWait();
+    ASSERT_TRUE(shows("本月漏签"));
+  }
+};
+
+JsonNode node(const char* text) {
+  return json::decode_node(text);
+}
+}  // namespace
+
+// ---- Tasks
+
+TEST_F(Rewards, aHandFinishesATaskThatTheDrawersTabClaimsOnce) {
+  open("drawer");
+  EXPECT_TRUE(shows("0 / 5"));
+  slide({Key::Back});
+  ASSERT_EQ(phase(), Phase::Ready);
+  EXPECT_FALSE(shows("0 / 5") || named("getReward"));
+  change([](Account& account) { account.wonToday = 1000; });
+  touch("openBtn");
+  settle();
+  awaitAnswers();
+  slide({Key::Back});
+  playHand();
+  ASSERT_TRUE(named("getReward"));
+
+  slide({Key::Back});
+  const Coins before = account();
+  touch("getReward");
+  EXPECT_FALSE(named("getReward"));
+  ASSERT_TRUE(says("任务完成"));
+  EXPECT_EQ(asked("newTaskReward").size(), 1u);
+  EXPECT_EQ(account(), before + kDailyTasks[0].reward + kDailyTasks[3].reward);
+  EXPECT_TRUE(hasWhatTheAccountHas());
+  touch("openBtn");
+  EXPECT_TRUE(says("1 / 5"));
+  EXPECT_FALSE(shows("1 / 1"));
+}
+
+TEST_F(Rewards, theDrawerHasFinishedTasksFirstAndOneClaimAtATime) {
+  comeToLobby();
+  change([](Account& account) { account.hasPaidToday = true; });
+  open("drawer");
+  setFaults(R"([{"command": "taskReward", "fault": "silence", "times": 1}])");
+  keys({Key::Ok, Key::Ok});
+  EXPECT_TRUE(says("正在领奖"));
+  ASSERT_TRUE(says(PromptMessage("netWorkTimeout")));
+  EXPECT_EQ(asked("taskReward").size(), 1u);
+  press(Key::Ok);
+  EXPECT_TRUE(until([&] { return !shows("充值任意金额"); }));
+  EXPECT_EQ(account(), Account{}.money + kDailyTasks[4].reward);
+  EXPECT_TRUE(hasWhatTheAccountHas());
+}
+
+TEST_F(Rewards, theWindowClaimsATaskOnceAndAsksForTheContentsOnlyWhenItLacksThem) {
+  comeToLobby();
+  change([](Account& account) { account.handsToday = 2; });
+  open("tasks");
+  EXPECT_TRUE(shows("完成5局牌局(对局)") && shows("2/5") && shows("2,000"));
+  okAndWait();
+  EXPECT_TRUE(shows("任务完成") && !shows("完成1局牌局"));
+  EXPECT_EQ(myself().money, Account{}.money + kDailyTasks[0].reward);
+  slide({Key::Back});
+
+  open("tasks");
+  EXPECT_TRUE(shows("完成1局牌局") && !shows("领取奖励"));
+  for (const char* fault : kFaults) {
+    slide({Key::Back});
+    fail("getTaskList", fault);
+    open("tasks");
+    EXPECT_TRUE(says(fault == std::string("refuse") ? Tasks::kNoneCame : Tasks::kNotFetched)) << fault;
+    EXPECT_FALSE(seen<Loading>() || shows("去做任务"));
+    pass(4000);
+  }
+  std::vector<int> times;
+  for (const auto& request : asked("getTaskList")) times.push_back(request["param"]["time"]);
+  EXPECT_EQ(times, (std::vector{0, 2, 2, 2, 0, 0}));
+}
+
+TEST_F(Rewards, eachKindOfTaskLeadsWhereItIsDone) {
+  const auto goFor = [&](int row) {
+    open("tasks");
+    keys(std::vector(row, Key::Down));
+    slide({Key::Ok});
+    EXPECT_FALSE(seen<TaskWindow>());
+  };
+  goFor(1);
+  EXPECT_TRUE(lit().starts_with("room"));
+  goFor(4);
+  EXPECT_TRUE(seen<MallWindow>());
+  slide({Key::Back});
+  goFor(2);
+  ASSERT_TRUE(reaches(Phase::Ready));
+  EXPECT_EQ(constants().curRoomLevel, kTaskRoom);
+  ASSERT_TRUE(goesHome());
+  goFor(0);
+  EXPECT_TRUE(until([] { return myself().isIngame; }));
+}
+
+TEST_F(Rewards, oddTasksKeepTheirOrderAndTheirBars) {
+  comeToLobby();
+  Tasks tasks;
+  const std::vector<Task> read = tasks.read(node(R"({"time": 9, "img_prefix": "http://a/",
+      "list": {"1": {"goal": 0, "reward": 5}, "2": {"goal": "4", "reward": 5}},
+      "user_task": {"10": {"id": 7, "status": 1}, "2": {"id": 1, "process": 0, "status": 2},
+                    "3": {"id": 2, "process": 9, "status": 1, "reward": 8}}})"));
+  std::vector<std::tuple<long long, double, Coins, std::string>> rows;
+  for (const Task& task : read) rows.emplace_back(task.taskId, task.doneShare(), task.reward, task.img);
+  EXPECT_EQ(rows, (decltype(rows){{1, 1, 5, "http://a/1.png"}, {2, 1, 8, "http://a/2.png"}, {7, 0, 0, ""}}));
+  EXPECT_EQ(tasks.request()["time"], 0) << "one of them is not known";
+  tasks.read(node(R"({"user_task": {}})"));
+  EXPECT_EQ(tasks.request()["time"], 1);
+}
+
+// ---- The sign-in
+
+TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
+  comeToLobby();
+  change([](Account& account) {
+    for (int day = 1; day <= 13; ++day) account.signedDays[day] = 1;
+  });
+  open("signin");
+  okAndWait();
+  EXPECT_TRUE(shows("签到成功") && shows("14"));
+  EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);
+  okAndWait();
+  EXPECT_EQ(textOf("signDay") + " " + textOf("unsignDay") + " " + textOf("cardNum"), "14 6 0");
+  EXPECT_EQ(lit(), "signBtn1");
+
+  keys({Key::Down, Key::Ok});
+  EXPECT_TRUE(says("您还不能领取"));
+  keys({Key::Right, Key::Right});
+  ASSERT_EQ(lit(), "buqianBtn");
+  slide({Key::Ok});
+  ASSERT_TRUE(seen<ExchangePopu>());
+  pass(CustomNode::kRest);
+  okAndWait();
+  EXPECT_TRUE(shows("补  签") && !seen<ExchangePopu>());
+  okAndWait();
+  EXPECT_EQ(textOf("signDay") + " " + textOf("unsignDay") + " " + textOf("cardNum"), "15 5 0");
+
+  const Player before = myself();
+  for (const auto& [button, words] : {std::pair{"signBtn1", "恭喜您获得1万金币"},
+                                      {"signBtn2", "获得奖励物品补签卡"},
+                                      {"signBtn3", "恭喜您获得5个Talvo币"},
+                                      {"signBtn4", "请联系客服"}}) {
+    touch(button);
+    EXPECT_TRUE(says(words)) << words;
+    EXPECT_TRUE(hasWhatTheAccountHas());
+  }
+  EXPECT_EQ(myself().money - before.money, kMonthGifts[0].money);
+  EXPECT_EQ(myself().talvocoin - before.talvocoin, kMonthGifts[2].talvocoin);
+  EXPECT_EQ(textOf("cardNum"), "1");
+  settle();
+  slide({Key::Ok});
+  EXPECT_FALSE(seen<PopuFrame>());
+  touch("signBtn1");
+  EXPECT_TRUE(says("您已经领取过"));
+  EXPECT_EQ(asked("signGift").size(), 4u);
+  slide({Key::Back});
+  EXPECT_TRUE(lit().starts_with("room"));
+}
+
+TEST_F(Rewards, aDayIsPaidOnceHereOrOnTheStartScreen) {
+  turnOn();
+  ASSERT_TRUE(until([&] { return offersTheDailyReward(); }));
+  settle();
+  okAndWait();
+  openMonth();
+  EXPECT_EQ(textOf("signDay"), "1");
+  ASSERT_EQ(lit(), "signBtn");
+  press(Key::Ok);
+  EXPECT_TRUE(asked("sign").empty());
+  slide({Key::Back});
+
+  serverTime += 24 * 3600;
+  openMonth();
+  EXPECT_EQ(textOf("signDay"), "2");
+  GlobalDataManager::getInstance().claim("rewardToYou", {{"act", "gif"}}, [](const WebReply&) {});
+  awaitAnswers();
+  EXPECT_EQ(account(), Account{}.money + 2 * kSignReward.money);
+  EXPECT_EQ(asked("getSignConfig").back()["param"]["lastTime"], 2);
+  EXPECT_TRUE(shows("熊猫公仔"));
+  slide({Key::Back});
+
+  serverTime += 10 * 24 * 3600;
+  openMonth();
+  EXPECT_EQ(textOf("signDay") + " " + textOf("unsignDay"), "1 2");
+}
+
+TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
+  comeToLobby();
+  change([](Account& account) { account.items[kResignCard] = 9; });
+  open("signin");
+  fail("sign", "cut");
+  okAndWait();
+  EXPECT_TRUE(shows("请求数据失败") && shows("查看详情") && !shows("签到成功"));
+  okAndWait();
+  press(Key::Down);
+  ASSERT_EQ(lit(), "buqianBtn");
+  for (const char* fault : kFaults) {
+    fail("resign", fault);
+    okAndWait();
+    EXPECT_FALSE(shows("补签成功")) << fault;
+    EXPECT_TRUE(hasWhatTheAccountHas()) << fault;
+    Account now = kept();
+    EXPECT_TRUE(until([&] { return textOf("signDay") == std::to_string(now.signedDays.size()); })) << fault;
+    EXPECT_EQ(textOf("cardNum"), std::to_string(now.items[kResignCard])) << fault;
+  }
+  setFaults("[]");
+  okAndWait();
+  // Who leaves at once has the gift all the same.
+  touch("signBtn1");
+  seen<LoginPopuWnd>()->hide();
+  EXPECT_TRUE(
+      until([&] { return myself().money == Account{}.money + kSignReward.money + kMonthGifts[0].money; }));
+}
+
+TEST_F(Rewards, aRowsPurchaseBringsFreshRowsAndTheFirstGiftOnce) {
+  open("signin");
+  keys({Key::Down, Key::Down});
+  okAndWait();
+  EXPECT_TRUE(shows("领奖失败"));
+  // The offer of the same gift stays away.
+  fail("requestFirstChargeData", "refuse");
+  press(Key::Up);
+  pass(CustomNode::kRest);
+  press(Key::Ok);
+  ASSERT_TRUE(until([&] { return myself().money > Account{}.money && waitEnds() && shows("立刻充值"); }));
+  const Coins before = myself().money;
+  press(Key::Down);
+  okAndWait();
+  okAndWait();
+  EXPECT_EQ(myself().money, before + kFirstChargeGift);
+}
+
+TEST_F(Rewards, rowsThatAreNotWholeOrLeadNowhereDoNothing) {
+  open("signin");
+  seen<LoginPopuWnd>()->showRows(node(R"({"singData": {"reward": "no count"}, "activityData": [
+      {"title": "no description", "button_type": 3},
+      {"title": "a", "desc": "", "button_type": 3, "api_url": "file:///etc/passwd"},
+      {"title": "b", "desc": "", "button_type": 3},
+      {"title": "c", "desc": "", "button_type": 1, "good_id": 404},
+      {"title": "no button", "desc": "", "button_type": 4, "button": "hidden"},
+      {"title": "d", "desc": "", "button_type": 2, "url": "http://a/page"},
+      {"title": "e", "desc": "", "button_type": 2, "url": "file:///page"}]})"));
+  pass(CustomNode::kRest);
+  EXPECT_TRUE(shows("领取领奖") && shows("no button"));
+  EXPECT_FALSE(shows("no count") || shows("no description") || shows("hidden"));
+  keys({Key::Ok, Key::Down, Key::Ok, Key::Down, Key::Ok});
+  EXPECT_TRUE(says("充值失败") && shows("立刻充值"));
+  EXPECT_TRUE(asked("getFirstRechargeGift").empty());
+  keys({Key::Down, Key::Down, Key::Ok, Key::Down, Key::Ok});
+  const JsonNode page =
+      json::decode_node(Dict(kStartActivty).getString(std::string(kStartActivty) + kparmPostfix));
+  EXPECT_EQ(page["url"].text(), "http://a/page");
+  EXPECT_EQ(page["api"]["method"].text(), "Activity");
+
+  seen<LoginPopuWnd>()->addChild(SignPage::createWeekNameItem("星期一", 0, 0));
+  EXPECT_TRUE(shows("星期一"));
+}
+
+TEST(SignMonth, countsTheDaysUpToToday) {
+  std::tm noon{.tm_hour = 12, .tm_mday = 3, .tm_year = 127};
+  const nlohmann::json third = std::mktime(&noon);
+  const struct {
+    const char* sign;
+    std::tuple<int, int, bool> counted;
+  } months[] = {{R"({"1": 0, "2": 3, "3": 0, "10": 1})", {1, 1, false}},
+                {R"({"1": 0, "2": 0, "3": 2, "4": 0})", {1, 2, true}},
+                {R"({"1": 0})", {2, 1, false}}};
+  for (const auto& [sign, counted] : months) {
+    const auto month = SignMonth::parse(JsonNode({{"time", third}, {"sign", nlohmann::json::parse(sign)}}));
+    EXPECT_EQ(std::tuple(month->signTimes, month->unSignTimes, month->isTodaySigned), counted) << sign;
+  }
+  const auto gifts =
+      SignMonth::parse(node(R"({"time": 0, "gift": {"1":1, "2":1, "3":1, "4":1, "10":2, "20":3}})"))->gifts;
+  ASSERT_EQ(gifts.size(), SignPage::kSlots);
+  EXPECT_EQ(gifts.back().key, 10);
+  EXPECT_FALSE(SignMonth::parse(node(R"({"status": 0})")) || SignMonth::parse(node(R"({"time": 1e30})")));
+}
