@@ -64,7 +64,7 @@ void MallWindow::showProducts() {
 
 // No arrow leads to the return button: it holds the highlight only while there is no row.
 void MallWindow::giveList() {
-  auto lists = make<TVFocusList>("MallWindow", Levels::kWindow);
+  auto lists = make<TVFocusList>("MallWindow" + std::to_string(getID()), Levels::kWindow);
   TVComponent rows = buttonComponent(1, nullptr, {});
   rows.ownObj = m_list;
   lists->add(std::move(rows));

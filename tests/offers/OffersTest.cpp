@@ -124,6 +124,15 @@ TEST_F(Offers, theMallOrdersThePackageOnTheButtonAlsoOfTwoAtOnePrice) {
   EXPECT_EQ(lit(), "add_money");
 }
 
+TEST_F(Offers, aMallThatKeyAndFingerOpenAtOnceCanBeLeft) {
+  comeIn();
+  go({L, OK});
+  CustomNode::open(make<MallWindow>());
+  go({Back, Back});
+  EXPECT_FALSE(seen<MallWindow>());
+  EXPECT_EQ(lit(), "add_money");
+}
+
 TEST_F(Offers, theMallFillsItselfWhenTheProductsCome) {
   comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop", "times": 2}])");
   go({L, OK});
