@@ -7,6 +7,7 @@
 #include "data/HostCalls.h"
 #include "data/ItemManager.h"
 #include "data/OwnAccount.h"
+#include "data/Texts.h"
 #include "dialogs/AskAndWait.h"
 
 namespace {
@@ -65,6 +66,14 @@ std::string costText(const ExchangeInfo& item) {
       return points + "与" + coins;
   }
   return "";
+}
+
+Own<Text> cutText(const std::string& line, double size, Looks::Colour colour, Rect box) {
+  int columns = int(2 * box.w / size);
+  Own<Text> text = Looks::text(stringFormatWithString(line, columns), size, colour, box);
+  while (text->getSize().x > box.w && columns > 0)
+    text->setText(stringFormatWithString(line, --columns), box.w, box.h);
+  return text;
 }
 
 bool checkLimit(const ExchangeInfo& item) {

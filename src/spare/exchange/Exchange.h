@@ -4,16 +4,18 @@
 #include <string>
 
 #include "platform/ProductManager.h"
+#include "ui/Looks.h"
 
-class DrawingBase;
-
-// What the exchange popup and the older mall do alike with an item of the exchange.
+// What the exchange popup, the older mall and the own items do alike.
 
 // Of an item that has no picture of its own.
 inline constexpr const char* kGiftPicture = "newHall/userInfo/default.png";
 
 // "2000金币", "100积分与500金币". Empty for a payment that is not known.
 std::string costText(const ExchangeInfo& item);
+
+// A line that is cut to the width of its box, however wide its letters are.
+Own<Text> cutText(const std::string& line, double size, Looks::Colour colour, Rect box);
 
 // False, and the banner says so, when the player holds as many as one may.
 bool checkLimit(const ExchangeInfo& item);

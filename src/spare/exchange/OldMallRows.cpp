@@ -36,9 +36,12 @@ EditText* addField(DrawingBase& form, const std::string& name, const std::string
                    int length) {
   constexpr double kHigh = 64, kWide = 470;
   form.addChild(text(caption, kText, kCream, {24, y, 140, kHigh}));
-  Image* plate = form.addChild(createImgContainsWH("Common/windowsEdit.png", 168, y, kWide, kHigh));
-  auto* field =
-      plate->addChild(make<EditText>("", kWide - 32, kHigh, kAlignLeft, "", kText, kInk.r, kInk.g, kInk.b));
+  Image* plate = form.addChild(
+      make<Image>("newHall/mall/digitBg.png", kRGBA8888, kFilterLinear, NinePatch{25, 25, 25, 25}));
+  plate->setPos(168, y);
+  plate->setSize(kWide, kHigh);
+  auto* field = plate->addChild(
+      make<EditText>("", kWide - 32, kHigh, kAlignLeft, "", kText, kCream.r, kCream.g, kCream.b));
   field->setName(name);
   field->setPos(16, 0);
   field->setClip(16, 0, kWide - 32, kHigh);
@@ -78,8 +81,7 @@ void startExchange(DrawingBase& mall, const ExchangeInfo& item) {
 }  // namespace
 
 OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn) {
-  constexpr double kLeft = 152, kRoom = 384;  // of the texts
-  const auto columnsAt = [](double size, double room) { return int(2 * room / size); };
+  constexpr double kLeft = 140, kRoom = 404;  // of the texts
   setSize(kWidth, kHeight);
   Button* plate = addChild(createBtn("newHall/mall/payBg.png"));
   plate->setAlign(kAlignCenter);
@@ -88,23 +90,22 @@ OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::fun
   textBtn = plate;
 
   const std::string picture = ware.picture.empty() ? "newHall/mall/coinIcon.png" : ware.picture;
-  LatePicture::showOn(*plate->addChild(createImgContainsWH(picture, 20, 24, 120, 120)), ware.pictureUrl);
+  LatePicture::showOn(*plate->addChild(createImgContainsWH(picture, 22, 32, 104, 104)), ware.pictureUrl);
   if (!ware.mark.empty()) plate->addChild(createImg(ware.mark));
 
-  double nameRoom = kRoom;
+  double nameRoom = kRoom - 8;
   if (!ware.stock.empty()) {
     Text* stock = plate->addChild(text(ware.stock, kNote, kSage, {0, 16, 0, 44}));
     nameRoom -= stock->getSize().x + 8;
     stock->setPos(kLeft + nameRoom + 8, {});
   }
-  plate->addChild(text(stringFormatWithString(ware.name, columnsAt(kName, nameRoom) - 2), kName, kCream,
-                       {kLeft, 16, 0, 44}));
-  plate->addChild(text(stringFormatWithString(ware.description, columnsAt(kText, kRoom) - 2), kText, kSage,
-                       {kLeft, 62, 0, 36}));
+  plate->addChild(cutText(ware.name, kName, kCream, {kLeft, 16, nameRoom, 44}));
+  plate->addChild(cutText(ware.description, kText, kSage, {kLeft, 62, kRoom, 36}));
   // A price is written smaller before it is cut.
-  const bool isShort = stringFormatWithString(ware.price, columnsAt(kName, kRoom) - 2) == ware.price;
-  plate->addChild(text(stringFormatWithString(ware.price, columnsAt(kNote, kRoom)), isShort ? kName : kNote,
-                       kGold, {kLeft, 106, 0, 44}));
+  const Rect priceBox{kLeft, 106, kRoom, 44};
+  Own<Text> price = cutText(ware.price, kName, kGold, priceBox);
+  if (price->getText() != ware.price) price = cutText(ware.price, kNote, kGold, priceBox);
+  plate->addChild(std::move(price));
 }
 
 OldMallListItem::OldMallListItem(const ProductInfo& product)

@@ -3,7 +3,6 @@
 #include <ctime>
 
 #include "data/GameEvents.h"
-#include "data/Texts.h"
 #include "dialogs/LatePicture.h"
 #include "exchange/Exchange.h"
 #include "hub/GlobalDataManager.h"
@@ -17,7 +16,6 @@ using namespace UICreator;
 namespace {
 constexpr double kRowWidth = 1100, kRowHeight = 150;
 constexpr int kRowsInView = 4;
-constexpr int kNameWidth = 36, kDescriptionWidth = 36;  // columns, up to the figures on the right
 
 // Empty for a time that no calendar holds.
 std::string expiryText(std::time_t time) {
@@ -38,8 +36,8 @@ PropsListItem::PropsListItem(const Prop& prop) {
   LatePicture::showOn(*addChild(createImgContainsWH(picture, 24, 18, 112, 112)), prop.image);
 
   const Rect upper{kLeft, 26, kRoom, 44}, lower{kLeft, 82, kRoom, 40};
-  addChild(text(stringFormatWithString(prop.name, kNameWidth), kName, kCream, upper));
-  addChild(text(stringFormatWithString(prop.goodsdes, kDescriptionWidth), kText, kSage, lower));
+  addChild(cutText(prop.name, kName, kCream, {kLeft, upper.y, 640, upper.h}));
+  addChild(cutText(prop.goodsdes, kText, kSage, {kLeft, lower.y, prop.endtime ? 490 : kRoom, lower.h}));
   addChild(text("剩余数量:" + std::to_string(prop.num), kText, kLightGold, upper, kAlignRight));
   if (prop.endtime) addChild(text(expiryText(*prop.endtime), kText, kSage, lower, kAlignRight));
 }
