@@ -144,14 +144,20 @@ struct TextureStore::Impl {
   std::unordered_map<std::string, std::shared_ptr<Picture>> pictures;
   std::map<std::string, Decoded> decoded;
   std::vector<std::weak_ptr<Picture>> coming, missed;
+  // The game's own, by path: the rows of a list ask for the same ones again and again.
+  std::unordered_map<std::string, Source> foundInFrame;
   size_t bytesLeft = kBytesAFrame;  // in this frame
 
-  Source find(const std::string& path) const {
+  Source find(const std::string& path) {
+    if (const auto known = foundInFrame.find(path); known != foundInFrame.end()) return known->second;
     struct stat info;
-    for (const std::string& folder : folders)
-      if (const std::string file = folder + "/" + path;
-          staysInside(path) && stat(file.c_str(), &info) == 0 && S_ISREG(info.st_mode))
-        return {path, file, identityOf(info)};
+    for (const std::string& folder : folders) {
+      const std::string file = folder + "/" + path;
+      if (!staysInside(path) || stat(file.c_str(), &info) != 0 || !S_ISREG(info.st_mode)) continue;
+      const Source source{path, file, identityOf(info)};
+      if (&folder == &folders.back()) foundInFrame[path] = source;
+      return source;
+    }
     return {path, "", "no " + path};
   }
 
@@ -244,6 +250,7 @@ TextureStore::~TextureStore() = default;
 
 void TextureStore::pushFrontFolder(const std::string& folder) {
   m_impl->folders.insert(m_impl->folders.begin(), folder);
+  m_impl->foundInFrame.clear();
   std::ifstream file(folder + "/sizes.json");
   if (!file) return;
   const auto sizes = nlohmann::json::parse(file, nullptr, false);
@@ -296,6 +303,7 @@ std::vector<TexturePtr> TextureStore::preload(const std::vector<std::string>& pa
 
 void TextureStore::receive() {
   m_impl->bytesLeft = kBytesAFrame;
+  m_impl->foundInFrame.clear();
   for (const auto& waiting : {std::exchange(m_impl->missed, {}), m_impl->coming})
     for (const std::weak_ptr<Picture>& weak : waiting)
       if (const auto picture = weak.lock()) m_impl->advance(*picture);
@@ -317,8 +325,10 @@ bool TextureStore::awaitMissed(double milliseconds) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(int(milliseconds * 1000));
   return std::ranges::all_of(m_impl->missed, [&](const std::weak_ptr<Picture>& weak) {
     const auto picture = weak.lock();
-    if (picture && (!picture->errand || picture->errand->isDone(end))) m_impl->advance(*picture);
-    return !picture || picture->isWhole;
+    if (!picture) return true;
+    if (picture->errand) picture->errand->waitUntil(end);
+    m_impl->advance(*picture);
+    return picture->isWhole;
   });
 }
 

@@ -60,9 +60,8 @@ class Errand {
   void hurry() {
     if (!std::exchange(m_isUrgent, true)) Workshop::getInstance().order(m_job, true);
   }
-  bool isDone(std::chrono::steady_clock::time_point atTheLatest = {}) const {
-    return m_result.wait_until(atTheLatest) == std::future_status::ready;
-  }
+  bool isDone() const { return m_result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  void waitUntil(std::chrono::steady_clock::time_point end) const { m_result.wait_until(end); }
   // Once. Waits for the work, or does it if nobody has begun.
   Result take() {
     m_job->run();
