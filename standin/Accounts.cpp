@@ -31,10 +31,10 @@ std::string newLoginKey() {
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, money, talvocoin,
                                                 chips, wins, losses, draws, bestHand, items, itemEnds, logins,
-                                                noticeSeen, hasPaid, hasFirstChargeGift, day, handsToday,
-                                                reliefsToday, hasPaidToday, rewardsToday, reliefTime,
-                                                rewardedVersions, wonToday, month, signedDays, giftsOfMonth,
-                                                handsTodayByLevel)
+                                                noticeSeen, hasPaid, hasFirstChargeGift, friends,
+                                                friendRequests, day, handsToday, reliefsToday, hasPaidToday,
+                                                rewardsToday, reliefTime, rewardedVersions, wonToday, month,
+                                                signedDays, giftsOfMonth, handsTodayByLevel)
 
 void Account::startDay(int64_t time) {
   const tm date = dateOf(time);

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,6 +23,8 @@ struct Account {
   int noticeSeen = 0;
   bool hasPaid = false, hasFirstChargeGift = false;
   std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
+  // A newcomer knows some of the house players, and one has asked him.
+  std::set<int> friends{100, 101, 102, 103, 104, 106}, friendRequests{105};
 
   // What the month has brought; `startDay` begins a new one too.
   int month = 0;

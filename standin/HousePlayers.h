@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <iterator>
 
+#include "standin/Accounts.h"
+
 // Who plays for the house. Away from the tables they have a record like anybody.
 struct HousePlayer {
   const char* name;
@@ -23,4 +25,17 @@ inline constexpr HousePlayer kHousePlayers[] = {
 constexpr const HousePlayer* housePlayer(int64_t mid) {
   const bool isOne = mid >= kFirstHouseMid && mid < kFirstHouseMid + std::ssize(kHousePlayers);
   return isOne ? &kHousePlayers[mid - kFirstHouseMid] : nullptr;
+}
+
+// A house player as an account, with a day that follows from his record.
+inline Account accountOf(int mid, const HousePlayer& player) {
+  return {.mid = mid,
+          .name = player.name,
+          .sex = player.sex,
+          .money = player.money,
+          .wins = player.wins,
+          .losses = player.losses,
+          .draws = player.draws,
+          .bestHand = player.money / 2000 * 100,
+          .wonToday = player.wins * 100};
 }

@@ -46,6 +46,7 @@ void Lobby::hear(Guest& guest, int command, const ClientCmdParam& param) {
   if (auto* request = std::get_if<client::RoomLeverNum>(&param)) return countPlayers(guest, *request);
   if (auto* request = std::get_if<client::JoinGame2>(&param)) return findTable(guest, *request);
   if (auto* login = std::get_if<client::LoginRoom>(&param)) return sitDown(guest, *login);
+  if (auto* said = std::get_if<client::FriendMessage>(&param)) return m_friends.hear(guest.mid, *said);
   if (command == CLIENT_COMMAND_LOGOUT) return leaveTable(guest);
   if (command == CLIENT_COMMAND_GET_NEW_MONEY) return tellBalances(guest);
   if (Table* table = tableOf(guest.mid)) table->hear(guest.mid, param);
@@ -67,6 +68,7 @@ void Lobby::forget(Guest& guest) {
   if (known == m_guests.end() || known->second != &guest) return;
   m_guests.erase(known);
   if (Table* table = tableOf(guest.mid)) table->loseLine(guest.mid);
+  m_friends.announce(guest.mid, FRIEND_CMD_LOGOUT);
   guest.mid = 0;
 }
 
@@ -87,6 +89,7 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
     welcome.table = addressOf(*table);
   }
   answer(guest, welcome);
+  m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
 }
 
 // The house players count too.
@@ -115,6 +118,10 @@ void Lobby::findTable(Guest& guest, const client::JoinGame2& request) {
 Table& Lobby::tableWithRoom(const RoomLevel& level) {
   for (Table& table : m_tables)
     if (&table.level() == &level && table.hasRoom() && !table.isDeserted()) return table;
+  return openTable(level);
+}
+
+Table& Lobby::openTable(const RoomLevel& level) {
   return m_tables.emplace_back(m_house, ++m_lastRoomId, level, m_now);
 }
 
@@ -125,11 +132,19 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   if (login.key != player.mtkey) return answer(guest, Error{Error::kERROR_MTKEY});
   auto table = std::ranges::find(m_tables, login.roomid, &Table::roomId);
   if (table == m_tables.end()) return answer(guest, Error{Error::kERROR_TABLE_NOT_EXIST});
-  if (!table->keepsSeat(guest.mid)) return answer(guest, Error{Error::kERROR_NO_EMPTY_SEAT});
+  if (!table->keepsSeat(guest.mid) && !joinFriend(guest.mid, *table))
+    return answer(guest, Error{Error::kERROR_NO_EMPTY_SEAT});
   if (table->isPlaying() || player.money >= table->level().leastCoins)
     return table->sitDown(guest.mid, login.userInfo);
   table->standUp(guest.mid);
   answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
+}
+
+// Who follows a friend or is invited by one comes without having asked for a table.
+bool Lobby::joinFriend(int mid, Table& table) {
+  if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
+  table.expect(mid);
+  return true;
 }
 
 void Lobby::leaveTable(Guest& guest) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "standin/Accounts.h"
+#include "standin/FriendDesk.h"
 #include "standin/Table.h"
 #include "wire/ClientMessages.h"
 #include "wire/LobbyMessages.h"
@@ -46,23 +47,30 @@ class Lobby {
   void setFacesAt(const std::string& address) { m_house.facesAt = address; }
   online::Luck& luck() { return m_house.luck; }
 
+  bool isOnline(int mid) const { return m_guests.contains(mid); }
+  // Nothing happens for who is not.
+  void say(int mid, const std::string& packet) const;
+  online::Table* tableOf(int mid);
+  RoomAddr addressOf(const online::Table& table) const;
+  // It is gone at the next step unless somebody is expected there.
+  online::Table& openTable(const RoomLevel& level);
+
  private:
   void logIn(Guest& guest, const client::Login& login);
   void countPlayers(Guest& guest, const client::RoomLeverNum& request) const;
   void findTable(Guest& guest, const client::JoinGame2& request);
   online::Table& tableWithRoom(const RoomLevel& level);
   void sitDown(Guest& guest, const client::LoginRoom& login);
+  bool joinFriend(int mid, online::Table& table);
   void leaveTable(Guest& guest);
   void tellBalances(Guest& guest);
-  void say(int mid, const std::string& packet) const;
-  online::Table* tableOf(int mid);
-  RoomAddr addressOf(const online::Table& table) const;
 
   Accounts& m_accounts;
   int m_port;
   online::House m_house;
   std::map<int, Guest*> m_guests;  // by mid
   std::list<online::Table> m_tables;
+  FriendDesk m_friends{*this, m_accounts};
   int m_lastRoomId = 100;
   online::Millis m_now = 0;
 };

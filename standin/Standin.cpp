@@ -53,7 +53,10 @@ struct Standin::Parts {
              [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }}),
         runner(io),
         web(io, options.webPort, api, faults, log) {
-    onIo([this] { game.lobby().setFacesAt(web.facesAt()); });
+    onIo([this] {
+      game.lobby().setFacesAt(web.facesAt());
+      api.setFacesAt(web.facesAt());
+    });
   }
 
   // Returns when the work is done and its packets are written.

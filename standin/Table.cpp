@@ -25,11 +25,15 @@ Table::Table(House& house, int roomId, const RoomLevel& level, Millis now)
 }
 
 bool Table::hasRoom() const {
-  return !m_hand && std::ranges::count(m_chairs, Sitter::House, &Chair::sitter) > 0;
+  return !m_hand && people() < kSeats;
+}
+
+int Table::people() const {
+  return kSeats - int(std::ranges::count(m_chairs, Sitter::House, &Chair::sitter));
 }
 
 bool Table::isDeserted() const {
-  return std::ranges::count(m_chairs, Sitter::House, &Chair::sitter) == kSeats;
+  return people() == 0;
 }
 
 // Who has won and left is free for another table.
@@ -66,11 +70,15 @@ server::NewMoney Table::balances() const {
 // Coming and going
 
 void Table::seatHousePlayer(int seat) {
-  Luck& luck = m_house.luck;
   int which = 0;
   do {
-    which = luck.chance(std::size(kHousePlayers));
+    which = m_house.luck.chance(std::size(kHousePlayers));
   } while (std::ranges::count(m_chairs, kFirstHouseMid + which, &Chair::mid));
+  seatHousePlayer(seat, which);
+}
+
+void Table::seatHousePlayer(int seat, int which) {
+  Luck& luck = m_house.luck;
   const int64_t coins = m_level.leastCoins * (2 + luck.chance(8));
   const nlohmann::json profile = {{"nickName", kHousePlayers[which].name},
                                   {"sex", kHousePlayers[which].sex},
@@ -97,6 +105,21 @@ void Table::expect(int mid) {
   chair = {.sitter = Sitter::Expected, .mid = mid, .keptUntil = m_now + kSeatIsKept};
   m_lastIsSentAwayAt = kNever;
   lookAtReadiness();
+}
+
+// From the last chair on, since people take the first.
+bool Table::bringIn(int houseMid) {
+  if (std::ranges::count(m_chairs, houseMid, &Chair::mid)) return true;
+  for (int seat = kSeats - 1; seat >= 0; --seat) {
+    if (!isOfHouse(seat) || m_chairs[seat].wasAskedFor) continue;
+    tellAll(server::UserLogout{midOf(seat)});
+    seatHousePlayer(seat, houseMid - kFirstHouseMid);
+    m_chairs[seat].wasAskedFor = true;
+    tellAll(server::UserLogin{member(seat)});
+    lookAtReadiness();
+    return true;
+  }
+  return false;
 }
 
 void Table::sitDown(int mid, const std::string& userInfo) {
@@ -151,7 +174,7 @@ void Table::tellRules(int seat) {
   using Rules = server::LevelAndName;
   tell(seat,
        Rules{.level = m_level.level,
-             .tabletype = 1,
+             .tabletype = kType,
              .tableid = m_roomId,
              .changname = m_level.name,
              .diQue = m_level.hasMissingSuit,

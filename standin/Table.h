@@ -26,18 +26,23 @@ struct House {
 // no person wants. Like the hand, the table has no clock.
 class Table : Chairs {
  public:
+  static constexpr int kType = 1;
+
   Table(House& house, int roomId, const RoomLevel& level, Millis now);
 
   int roomId() const { return m_roomId; }
   const RoomLevel& level() const { return m_level; }
   bool isPlaying() const { return m_hand.has_value(); }
   bool hasRoom() const;
+  int people() const;
   // The player has a seat here to come to, or to come back to.
   bool keepsSeat(int mid) const { return seatOf(mid) >= 0; }
   bool isDeserted() const;
 
   // A house player makes room. There must be room.
   void expect(int mid);
+  // This house player takes the chair of one who was not asked for. False when there is none.
+  bool bringIn(int houseMid);
   // The player, whose seat is kept, has come and is told what there is to see. `userInfo` is his profile.
   void sitDown(int mid, const std::string& userInfo);
   void standUp(int mid);
@@ -64,6 +69,7 @@ class Table : Chairs {
     std::string userinfo;
     int64_t houseCoins = 0;
     bool isReady = false;
+    bool wasAskedFor = false;
     Millis keptUntil = kNever;  // between hands
   };
 
@@ -76,6 +82,7 @@ class Table : Chairs {
   int seatOf(int mid) const;
   server::RoomMemberRecord member(int seat) const;
   void seatHousePlayer(int seat);
+  void seatHousePlayer(int seat, int which);
   void giveToHouse(int seat);
   void welcome(int seat);
   void welcomeBack(int seat);

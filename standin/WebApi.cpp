@@ -35,6 +35,7 @@ WebApi::WebApi(World world) : m_world(std::move(world)) {
            identity,
            exchange,
            ranks,
+           friends,
        })
     for (const Command& command : subject()) m_commands.emplace(command.name, command);
 }

@@ -12,6 +12,7 @@ struct DialogLook {
   std::optional<bool> isBigContent{};     // without it notices are small and dialogs big
   std::string confirmStr{}, cancelStr{};  // without them "确   定" and "取   消"
   int level = Levels::kQuestion;          // higher for one that must be answered over a higher popup
+  bool comesUnasked = false;              // an OK that was meant for something else does not say yes
 };
 
 // The standard dialog: a title, a text or another content, and its buttons. The highlight begins on OK.

@@ -11,6 +11,9 @@
 #include "exchange/ExchangePopu.h"
 #include "exchange/OldMallWindow.h"
 #include "exchange/PropsWindow.h"
+#include "friends/Friend.h"
+#include "friends/InviteFriendWindow.h"
+#include "game/Door.h"
 #include "lobby/HallGameController.h"
 #include "offers/BankraptcyTip.h"
 #include "offers/MallWindow.h"
@@ -22,6 +25,8 @@
 #include "rewards/LoginPopuWnd.h"
 #include "rewards/TaskInRoom.h"
 #include "rewards/TaskWindow.h"
+#include "table/RoomController.h"
+#include "table/RoomState.h"
 
 namespace {
 // For a window that needs nothing of its opener.
@@ -31,6 +36,35 @@ void openPlain(GameScene& screen) {
 }
 
 // ---- Friends
+
+void goToFriendsTable(const ChangeRoomData& table) {
+  if (auto* state = dynamic_cast<RoomState*>(StateMachine::getInstance().current()))
+    if (auto* room = static_cast<RoomController*>(state->getController())) room->exitGame();
+  roomData().clearData();
+  roomData().setChangeRoomData(table);
+  RoomState::enter({table.ip, table.port, table.roomId});
+}
+
+void meetFriends() {
+  if (!FriendDataManager::exists()) Door::getInstance().keep(make<FriendDataManager>(goToFriendsTable));
+}
+
+void openFriends(GameScene& screen) {
+  meetFriends();
+  Friend::openWithNotices(screen);
+}
+
+void openInvite(GameScene& screen) {
+  meetFriends();
+  openPlain<InviteFriendWindow>(screen);
+}
+
+// A player's card has to know whether he is a friend.
+void openRank(GameScene& screen) {
+  meetFriends();
+  friends().onRequestAllFriends();
+  openPlain<RankWindow>(screen);
+}
 
 // ---- Sign-in and tasks
 
@@ -112,9 +146,11 @@ void openSmallTip(GameScene& screen) {
 }
 
 constexpr Opener kOpeners[] = {
-    {"rank", Opener::kLobby, openPlain<RankWindow>},
+    {"rank", Opener::kLobby, openRank},
 
     // Friends
+    {"friends", Opener::kLobby, openFriends},
+    {"invite", Opener::kTable, openInvite},
 
     // Sign-in and tasks
     {"signin", Opener::kLobby, openSignIn},

@@ -289,6 +289,7 @@ void RoomController::onKickTimeOut() {
 // ---- Getting up
 
 void RoomController::selfLogoutRoom(const server::LogoutSuccess&) {
+  if (!m_table.isJoined) return;  // it is about the table that he comes from
   exitGame();
   if (constants().isChangeTable) LoadingView::play(m_scene);
 }

@@ -27,6 +27,7 @@ struct World {
   std::function<int64_t()> clock;     // seconds since 1970
   std::function<void(int mid, const std::string& message)> onPaid;  // a purchase has changed a player's coins
   std::map<std::string, Order> orders{};                            // by number
+  std::string facesAt{};  // the address of the house players' pictures
 };
 
 struct Call {
@@ -55,6 +56,7 @@ Commands buying();
 Commands identity();
 Commands exchange();
 Commands ranks();
+Commands friends();
 
 // Of the sign-in, which the daily reward shares: how the player stands in the month, and that he has come
 // today.

@@ -11,19 +11,6 @@ namespace {
 constexpr size_t kPlaces = 50, kProfilesAtOnce = 20;
 constexpr char kRankReward[] = "rank";
 
-// A house player as an account, with a day that follows from his record.
-Account accountOf(int mid, const HousePlayer& player) {
-  return {.mid = mid,
-          .name = player.name,
-          .sex = player.sex,
-          .money = player.money,
-          .wins = player.wins,
-          .losses = player.losses,
-          .draws = player.draws,
-          .bestHand = player.money / 2000 * 100,
-          .wonToday = player.wins * 100};
-}
-
 std::vector<Account> everybody(const World& world) {
   std::vector<Account> all;
   for (int mid = kFirstHouseMid; housePlayer(mid); ++mid) all.push_back(accountOf(mid, *housePlayer(mid)));

@@ -90,8 +90,7 @@ void hangFriends(Gallery& gallery) {
   });
   gallery.hang("friend/rowSelected.png", {520, 102}, [](Brush& b) {
     b.round(b.box().inset(4), 16);
-    b.fillKeep(kGold.at(0.22));
-    b.stroke(kGoldLight, 4);
+    b.fill(kGold.at(0.22));  // no rim: that is the highlight's
   });
   gallery.hang("friend/rowSplit.png", {520, 2}, [](Brush& b) { fadingLine(b, b.box(), kSage.at(0.6)); });
   gallery.hang("friend/noticeSplit.png", {1128, 2}, [](Brush& b) { fadingLine(b, b.box(), kSage.at(0.6)); });

@@ -4,9 +4,13 @@
 #include <climits>
 
 #include "core/SceneLoader.h"
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "dialogs/LatePicture.h"
 #include "dialogs/PlayerCard.h"
+#include "friends/FriendDataManager.h"
+#include "friends/ViewEntry.h"
 #include "ui/Levels.h"
 
 namespace {
@@ -35,7 +39,27 @@ RankUserInfo::RankUserInfo(const JsonNode& profile, const std::string& iconUrl)
   swallowTouches(*m_bg);
   m_bg->need("closeBtn")->setVisible(true);
   m_bg->need("closeBtn")->setOnAction(this, [this] { hide(); });
-  updateUserInfo(playerOf(profile), iconUrl);
+  const Player player = playerOf(profile);
+  updateUserInfo(player, iconUrl);
+  offerFriendship(player.mid);
+}
+
+void RankUserInfo::offerFriendship(int mid) {
+  if (mid == myself().mid || friends().selectFriendByMid(mid) ||
+      constants().platformType == PlatformConfig::platformContest)
+    return;
+  const ViewEntry look("roomUserInfoView", "addFriendAnim");
+  Button& button = *m_bg->need<Button>("addFriendBtn");
+  button.setVisible(true);
+  ButtonRest* rest =
+      ButtonRest::on(button, friends().addTime(), mid,
+                     {look.word("fileLightName"), look.word("fileDarkName"), look["time"] * 1000});
+  button.setOnAction(this, [rest, mid] {
+    rest->begin();
+    if (friends().selectFriendByMid(mid)) return showMsg(PromptMessage("isAlreadyFriendException"));
+    if (friends().isFull()) return showMsg(PromptMessage("fullFriendException"));
+    friends().addFriendSocket(mid);
+  });
 }
 
 void RankUserInfo::updateUserInfo(const Player& player, const std::string& iconUrl) {

@@ -6,7 +6,8 @@
 #include "data/Player.h"
 #include "dialogs/CustomNode.h"
 
-// A player's card: who he is, what he has and how he plays.
+// A player's card: who he is, what he has and how he plays, and a button that asks him to be a friend.
+// The friends' manager must have been made.
 class RankUserInfo : public CustomNode {
  public:
   // `profile` is an entry of "users" of the web API.
@@ -14,6 +15,7 @@ class RankUserInfo : public CustomNode {
 
  private:
   void updateUserInfo(const Player& player, const std::string& iconUrl);
+  void offerFriendship(int mid);
 
   DrawingBase* m_bg;
 };

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "core/Anim.h"
+#include "engine/FrameClock.h"
+#include "ui/Button.h"
+
+// Hangs in a button that rests for a while after it has been used, dark and deaf. The rest belongs to an id,
+// not to the button: one that is made anew for the same id rests on.
+class ButtonRest : public Node {
+ public:
+  using Times = std::map<int, double>;  // until when, by id
+  struct Look {
+    std::string light, dark;
+    double ms;
+  };
+
+  static ButtonRest* on(Button& button, Times& times, int id, Look look) {
+    return button.addChild(make<ButtonRest>(button, times, id, std::move(look)));
+  }
+  ButtonRest(Button& button, Times& times, int id, Look look)
+      : m_button(button), m_times(times), m_id(id), m_look(std::move(look)) {
+    if (const auto until = times.find(id); until != times.end() && until->second > now())
+      restFor(until->second - now());
+  }
+
+  void begin() {
+    m_times[m_id] = now() + m_look.ms;
+    restFor(m_look.ms);
+  }
+
+  // The dark picture is all of the disabled look.
+  static void showUsable(Button& button, bool isUsable, const std::string& light, const std::string& dark) {
+    button.setEnable(isUsable);
+    button.setColor(255, 255, 255);
+    button.setFile(isUsable ? light : dark);
+  }
+
+ private:
+  static double now() { return FrameClock::getInstance().now(); }
+  void restFor(double ms) {
+    showUsable(m_button, false, m_look.light, m_look.dark);
+    m_end = callAfter(ms, this, [this] { showUsable(m_button, true, m_look.light, m_look.dark); });
+  }
+
+  Button& m_button;
+  Times& m_times;
+  int m_id;
+  Look m_look;
+  TimerAnim m_end;
+};

@@ -1,0 +1,294 @@
+#include "friends/Friend.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "data/HostCalls.h"
+#include "data/PlayerManager.h"
+#include "data/Statistics.h"
+#include "data/Texts.h"
+#include "dialogs/AskAndWait.h"
+#include "dialogs/LatePicture.h"
+#include "dialogs/PopuFrame.h"
+#include "friends/FriendRows.h"
+#include "friends/ViewEntry.h"
+#include "ui/FillList.h"
+
+namespace {
+constexpr int kSlot = 1;
+constexpr double kSlide = 200, kListPatience = 500;  // milliseconds
+constexpr int kIdDigits = 10;
+
+ViewEntry entry(const char* name) {
+  return {"friendView", name};
+}
+
+std::string commonFile(const char* name) {
+  return ViewEntry("commonData", name).word("fileName");
+}
+
+Node& addPart(DrawingBase& view) {
+  Node& part = *view.addChild(make<Node>());
+  part.setFillParent(true, true);
+  return part;
+}
+
+// None for what is not digits alone, or too large.
+std::optional<int> idIn(const std::string& text) {
+  int id = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), id);
+  if (error != std::errc() || end != text.data() + text.size() || text.starts_with('-')) return std::nullopt;
+  return id;
+}
+
+// The key of what speaks against asking this player; none when nothing does.
+const char* objectionTo(const std::string& text) {
+  const std::optional<int> id = idIn(text);
+  if (publ_trim(text).empty()) return "friendMidInputIsNullError";
+  if (!id) return "friendInputIllegal";
+  if (*id == myself().mid) return "notAddYourselfError";
+  if (friends().isFull()) return "fullFriendException";
+  if (friends().selectFriendByMid(*id)) return "isAlreadyFriendException";
+  return nullptr;
+}
+}  // namespace
+
+void Friend::openWithNotices(DrawingBase& screen) {
+  waitFor(
+      screen, "正在努力为您加载...", [](Servers::Answered done) { friends().OnUpdateFriendNotice(done); },
+      [&screen](const WebReply&) { open(make<Friend>(), &screen); });
+}
+
+Friend::Friend() {
+  DrawingBase &myFriendView = addSheet(kAlignTop), &friendNoticeView = addSheet(kAlignTop);
+  entry("friendBg").addImage(myFriendView);
+  createNoFriendList(*(m_noFriendView = &addPart(myFriendView)));
+  createLeftViewNode(*(m_friendsView = &addPart(myFriendView)));
+  createRightViewNode(*m_friendsView);
+  for (DrawingBase* view : {m_noFriendView, m_friendsView}) view->setVisible(false);
+  createFriendNotice(friendNoticeView);
+  createTopViewNode(myFriendView, friendNoticeView);
+
+  EventDispatcher::getInstance().registerEvent(FriendDataManager::s_event, this, &Friend::onCallBackFunc);
+  const bool hasNotices = friends().noticeCount() != 0;
+  beginAt(hasNotices ? *m_friendNoticeListView : *m_friendListView);
+  m_tabs->show(hasNotices ? State_FriendNotice : State_MyFriend);
+}
+
+// ---- Building
+
+// What the entries' places count from.
+DrawingBase& Friend::addSheet(Align align) {
+  Node& sheet = *addChild(make<Node>());
+  sheet.setSize(1280, 800);
+  sheet.setAlign(align);
+  return sheet;
+}
+
+void Friend::createTopViewNode(DrawingBase& myFriendView, DrawingBase& friendNoticeView) {
+  DrawingBase& bar = addSheet(kAlignTopRight);
+  ViewEntry("commonData", "topSplitImg").addImage(bar);
+  m_currentTag = ViewEntry("commonData", "selectTextBg").addImage(bar);
+  const ViewEntry places = entry("rightTextBg");
+  const auto addTab = [&](const char* label, const char* x, const char* y) {
+    Button* tab = m_tabBtns.emplace_back(places.place(bar, make<Button>(commonFile("blankBg"))));
+    tab->setName(label);
+    tab->setPos(places[x], places[y]);
+    entry(label).addText(*tab, entry(label).word("str"))->setName("label");
+    return tab;
+  };
+  m_tabs = addTabs({{addTab("rightMyFriend", "x1", "y1"), &myFriendView},
+                    {addTab("rightFriendNotice", "x2", "y2"), &friendNoticeView}},
+                   [this](size_t tab) { onTab(tab); });
+}
+
+void Friend::createNoFriendList(DrawingBase& view) {
+  entry("noFriendGirlPic").addImage(view);
+  const ViewEntry lines = entry("noFriendText");
+  lines.addText(view, lines.word("str1"), "x", "y1");
+  lines.addText(view, lines.word("str2"), "x", "y2");
+  m_noFriendEdit = addIdField(view, "noFriendInputBg", "noFriendEditText", "noFriendAddBtn");
+}
+
+void Friend::createLeftViewNode(DrawingBase& view) {
+  entry("addFriendFrame").addImage(view);
+  const ViewEntry list = entry("friendListView");
+  m_friendListView = list.addList(view, {list["startX"], list["startY"], list["w"], list["h"]});
+  // A long list need not be walked to its end.
+  remoteOf(*m_friendListView).leftObj = addIdField(view, "leftInputBg", "leftInputEditText", "leftAddBtn");
+}
+
+EditText* Friend::addIdField(DrawingBase& view, const char* plate, const char* field, const char* button) {
+  entry(plate).addImage(view);
+  const ViewEntry quiet = entry("noFriendNotices");
+  auto* edit = entry(field).addText<EditText>(view, "");
+  edit->setName("idField");
+  edit->setHintText(entry(field).word("hintText"), quiet["r"], quiet["g"], quiet["b"]);
+  edit->setMaxLength(kIdDigits);
+  Button* addBtn = entry(button).addButton(view, "addBtn", "confirmBtnBg", {});
+  ButtonRest* lock = ButtonRest::on(
+      *addBtn, m_addLock, 0,
+      {commonFile("confirmBtnBg"), entry("trackBtnGrayed").word("fileName"), entry("addFriendAnim")["time"]});
+  addBtn->setOnAction(this, [this, edit, lock] {
+    if (judgeFriendId(edit->getText())) edit->setText("");
+    lock->begin();
+  });
+  return edit;
+}
+
+void Friend::createRightViewNode(DrawingBase& view) {
+  entry("rightFrame").addImage(view);
+  m_headImg = entry("rightImg").place(view, make<Image>(commonWord("girlPicLocate")));
+  const auto addLine = [&](const char* name) {
+    entry(name).addText(view, entry(name).word("str"), "x1");
+    return entry(name).addText(view, "", "x2");
+  };
+  m_id = addLine("rightId");
+  m_level = addLine("rightLevel");
+  m_jushu = addLine("rightJuShu");
+  m_shenglv = addLine("rightShengLv");
+  m_trackBtn =
+      entry("rightTrackBtn").addButton(view, "trackBtn", "confirmBtnBg", [this] { onClickTrackFriend(); });
+  Button* deleteBtn =
+      entry("rightDeleteBtn").addButton(view, "deleteBtn", "cancelBg", [this] { onClickDeleteFriend(); });
+  remoteOf(*m_friendListView).rightObj = m_trackBtn;
+  remoteOf(*m_trackBtn).leftObj = m_friendListView;
+  remoteOf(*deleteBtn).rightObj = m_friendListView;
+
+  const ViewEntry spinner = entry("loading");
+  m_loading = spinner.addImage(view);
+  m_loading->setPos(spinner["x2"], spinner["y2"]);
+  m_loading->addPropRotate(kSlot, kAnimRepeat, spinner["delay"], spinner["from"], spinner["to"], 0,
+                           kCenterDrawing);
+}
+
+void Friend::createFriendNotice(DrawingBase& view) {
+  entry("friendNoticeBg").addImage(view);
+  m_noFriendNotices = entry("noFriendNotices").addText(view, entry("noFriendNotices").word("str"));
+  const ViewEntry list = entry("friendNoticeListView");
+  m_friendNoticeListView = list.addList(view, list.box());
+  OnIgnoreOrAgreeEvent();
+}
+
+// ---- Tabs
+
+void Friend::onTab(size_t tab) {
+  const double from = m_currentTag->getPos().x, to = m_tabBtns[tab]->getPos().x;
+  if (from != to) {
+    umengStatics(tab == State_MyFriend ? kUmengMyFriend : kUmengFriendNotice);
+    m_currentTag->removeProp(kSlot);
+    m_currentTag->setPos(to, {});
+    m_currentTag->addPropTranslate(kSlot, kAnimNormal, kSlide, 0, from - to, 0, {}, {});
+  }
+  for (Button* button : m_tabBtns) {
+    const ViewEntry look = entry(button == m_tabBtns[tab] ? "rightMyFriend" : "rightFriendNotice");
+    button->need<Text>("label")->setTextColor(look["r"], look["g"], look["b"]);
+  }
+  if (tab != State_MyFriend || std::exchange(m_hasAskedForList, true)) return;
+  friends().onRequestAllFriends();
+  if (!friends().friendList().empty()) return onRequestFriends();
+  // Whose list is just coming is not told for a moment that he has no friends.
+  m_listPatience = callAfter(kListPatience, this, [this] { onRequestFriends(); });
+}
+
+// ---- What the manager tells
+
+void Friend::onCallBackFunc(FriendAction action, int mid) {
+  if (action == kRequestFriendNoticeNumByPHP) return OnIgnoreOrAgreeEvent();
+  if (!m_hasAskedForList || action == kInvitingResultNoLine) return;
+  if (action == kFriendDetailByPHP) {
+    if (mid == m_currentFriendId) onGetFriendDetail();
+    return;
+  }
+  onRequestFriends();
+  if (action == kFriendAllOnlineFriendsBySocket) m_followsFirstRow = false;
+  if (action == kFriendRequestByPHP && !m_listed.empty()) friends().requestFriendsIsOnlineSocket();
+  if (action == kFriendAddSuccessBySocket || action == kFriendDeleteByPHP) friends().onRequestAllFriends();
+}
+
+void Friend::onRequestFriends() {
+  m_listPatience.reset();
+  const int before = std::exchange(m_currentFriendId, friendToSelect());
+  m_listed = friends().friendList();
+  m_noFriendView->setVisible(m_listed.empty());
+  m_friendsView->setVisible(!m_listed.empty());
+  remoteOf(*m_tabBtns[State_MyFriend]).downObj = m_listed.empty() ? m_noFriendEdit : m_friendListView;
+  fillList<FriendListItem>(*m_friendListView, nullptr, m_listed, m_currentFriendId,
+                           [this](int mid) { friendItemOnClick(mid); });
+  if (m_listed.empty()) return;
+  if (m_currentFriendId != before) friends().onRequestPerFriendInformation(m_currentFriendId);
+  onGetFriendDetail();
+}
+
+// The selected one; if he is gone, the nearest that stood above him; else the first.
+int Friend::friendToSelect() {
+  const auto selected =
+      std::ranges::find(m_listed.rbegin(), m_listed.rend(), m_currentFriendId, &FriendInfo::mid);
+  const auto left = std::find_if(selected, m_listed.rend(),
+                                 [](const FriendInfo& one) { return friends().selectFriendByMid(one.mid); });
+  if (!m_followsFirstRow && left != m_listed.rend()) return left->mid;
+  return friends().friendList().empty() ? 0 : friends().friendList().front().mid;
+}
+
+void Friend::friendItemOnClick(int mid) {
+  m_followsFirstRow = false;
+  m_currentFriendId = mid;
+  friends().onRequestPerFriendInformation(mid);
+  friends().requestIsOnlineByMidSocket(mid);
+  onRequestFriends();
+}
+
+// Until his detail has come the pane has what the list knows of him, and nothing of the friend before.
+void Friend::onGetFriendDetail() {
+  const FriendInfo* info = friends().selectFriendByMid(m_currentFriendId);
+  if (!info) return;
+  const FriendDetailInfo* detail = friends().selectFriendDetailByMid(info->mid);
+  const FriendInfo& shown = detail ? *detail : *info;
+  m_headImg->removeAllChildren();
+  m_headImg->setFile(usualFaceOf(shown.sex));
+  LatePicture::showOn(*m_headImg, shown.bigImg);
+  m_loading->setVisible(!detail && friends().isFetchingDetail(info->mid));
+  m_id->setText(std::to_string(info->mid));
+  m_level->setText(detail ? std::to_string(detail->level) : "");
+  m_jushu->setText(detail ? detail->jushu : entry("rightJuShu").word("defaultstr"));
+  m_shenglv->setText(detail ? detail->shenglv : entry("rightShengLv").word("defaultstr"));
+  ButtonRest::showUsable(*m_trackBtn, info->isOnline, commonFile("confirmBtnBg"),
+                         entry("trackBtnGrayed").word("fileName"));
+}
+
+void Friend::OnIgnoreOrAgreeEvent() {
+  std::vector<FriendNoticeInfo> notices = friends().notices();
+  notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
+  fillList<FriendNoticeItem>(*m_friendNoticeListView, m_noFriendNotices, std::move(notices), this);
+}
+
+// ---- Buttons
+
+bool Friend::judgeFriendId(const std::string& text) {
+  if (const char* objection = objectionTo(text)) {
+    showMsg(PromptMessage(objection));
+    return false;
+  }
+  friends().addFriendSocket(*idIn(text));
+  return true;
+}
+
+void Friend::onClickDeleteFriend() {
+  umengStatics(kUmengDeleteFriend);
+  const FriendInfo* selected = friends().selectFriendByMid(m_currentFriendId);
+  if (!selected) return showMsg(PromptMessage("deleteFriendFailed"));
+  const ViewEntry words = entry("deleteFriendStr");
+  PopuFrame* question = PopuFrame::showNormalDialog(
+      ViewEntry("commonData", "popuFrame").word("title"),
+      words.word("prompt1") + selected->name + words.word("prompt2"), {.node = this, .isBigContent = false});
+  question->setNotOnClickFeeling();
+  question->setConfirmCallback(this, [this, question, parting = *selected] {
+    question->hide();
+    friends().deleteFriendSocket(*this, parting.mid, parting.name);
+  });
+}
+
+void Friend::onClickTrackFriend() {
+  umengStatics(kUmengTrackFriend);
+  friends().trackFriendSocket(m_currentFriendId);
+}

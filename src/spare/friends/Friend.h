@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Anim.h"
+#include "dialogs/FullScreenWindow.h"
+#include "friends/FriendDataManager.h"
+#include "ui/EditText.h"
+#include "ui/TableView.h"
+
+// The friends' window. One tab has the list, the selected friend's detail and a field that adds one by his
+// id; the other has the requests that wait for an answer.
+class Friend : public FullScreenWindow {
+ public:
+  // Fetches the notices first: with some, the window opens on them.
+  static void openWithNotices(DrawingBase& screen);
+  Friend();
+
+ private:
+  enum Tab : size_t { State_MyFriend, State_FriendNotice };
+
+  DrawingBase& addSheet(Align align);
+  void createTopViewNode(DrawingBase& myFriendView, DrawingBase& friendNoticeView);
+  void createNoFriendList(DrawingBase& view);
+  void createLeftViewNode(DrawingBase& view);
+  void createRightViewNode(DrawingBase& view);
+  EditText* addIdField(DrawingBase& view, const char* plate, const char* field, const char* button);
+  void createFriendNotice(DrawingBase& view);
+
+  void onTab(size_t tab);
+  void onCallBackFunc(FriendAction action, int mid);
+  void onRequestFriends();
+  int friendToSelect();
+  void friendItemOnClick(int mid);
+  void onGetFriendDetail();
+  void OnIgnoreOrAgreeEvent();
+
+  bool judgeFriendId(const std::string& text);
+  void onClickDeleteFriend();
+  void onClickTrackFriend();
+
+  Tabs* m_tabs;
+  Image* m_currentTag;
+  std::vector<Button*> m_tabBtns;
+  bool m_hasAskedForList = false;
+  TimerAnim m_listPatience;
+
+  DrawingBase *m_noFriendView, *m_noFriendEdit, *m_friendsView;
+  ListView* m_friendListView;
+  std::vector<FriendInfo> m_listed;
+  int m_currentFriendId = 0;
+  bool m_followsFirstRow = true;  // until the player chooses, or the list has found its order
+  ButtonRest::Times m_addLock;
+
+  Image *m_headImg, *m_loading;
+  Text *m_id, *m_level, *m_jushu, *m_shenglv;
+  Button* m_trackBtn;
+
+  ListView* m_friendNoticeListView;
+  Text* m_noFriendNotices;
+};

@@ -1,0 +1,223 @@
+#include "friends/FriendDataManager.h"
+
+#include <algorithm>
+#include <climits>
+#include <cstdio>
+
+#include "data/OwnAccount.h"
+#include "data/Texts.h"
+#include "friends/ViewEntry.h"
+#include "net/SocketManager.h"
+
+namespace {
+constexpr const char *kJuStr = "局", *kPercent = "%";
+
+// 0 for what is no id.
+int idOf(const JsonNode& id) {
+  const long long number = id.integer().value_or(0);
+  return number > 0 && number <= INT_MAX ? int(number) : 0;
+}
+
+FriendInfo friendOf(int mid, const JsonNode& told, const char* smallImg, const char* bigImg) {
+  return {.mid = mid,
+          .name = GetStrFromJsonTable(told, "mnick"),
+          .money = GetIntFromJsonTable(told, "money"),
+          .sex = GetIntFromJsonTable(told, "sex"),
+          .smallImg = GetStrFromJsonTable(told, smallImg),
+          .bigImg = GetStrFromJsonTable(told, bigImg)};
+}
+
+std::string winRateText(long long wins, long long games) {
+  if (games == 0) return ViewEntry("friendView", "rightShengLv").word("defaultStr");
+  char rate[16];
+  std::snprintf(rate, sizeof rate, commonWord("regularFriendShenglv").c_str(), 100.0 * wins / games);
+  return std::string(rate) + kPercent;
+}
+
+FriendDetailInfo detailOf(int mid, const JsonNode& info) {
+  const auto count = [&](const char* key) {
+    return std::clamp<long long>(GetIntFromJsonTable(info, key), 0, INT_MAX);
+  };
+  const long long games = count("wintimes") + count("losetimes") + count("drawtimes");
+  return {friendOf(mid, info, "small_image", "large_image"),
+          GetIntFromJsonTable(info, "talvocoin"),
+          count("level"),
+          count("vip"),
+          GetStrFromJsonTable(info, "sitemid"),
+          std::to_string(games) + kJuStr,
+          winRateText(count("wintimes"), games)};
+}
+}  // namespace
+
+FriendDataManager::FriendDataManager(ToTable toTable) : m_toTable(std::move(toTable)) {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(SocketManager::s_serverMsg, this, &FriendDataManager::onFriendSocketPackEvent);
+  events.registerEvent(SocketManager::s_serverState, this, &FriendDataManager::onServerState);
+  events.registerEvent(updateSceneEvent, this, &FriendDataManager::onUpdateScene);
+}
+
+// ---- What is known
+
+FriendDataManager::Known& FriendDataManager::known() {
+  if (m_known.owner != ownAccount().mid) m_known = {.owner = ownAccount().mid};
+  return m_known;
+}
+
+// A window may be open when its player is logged out.
+void FriendDataManager::onUpdateScene(UpdateUIParam) {
+  if (m_known.owner == ownAccount().mid) return;
+  known();
+  onCallingBack(kFriendRequestByPHP);
+  onCallingBack(kRequestFriendNoticeNumByPHP);
+}
+
+void FriendDataManager::onCallingBack(FriendAction action, int mid) {
+  EventDispatcher::getInstance().dispatch(s_event, action, mid);
+}
+
+const FriendInfo* FriendDataManager::selectFriendByMid(int mid) {
+  const auto found = std::ranges::find(friendList(), mid, &FriendInfo::mid);
+  return found == friendList().end() ? nullptr : &*found;
+}
+
+const FriendDetailInfo* FriendDataManager::selectFriendDetailByMid(int mid) {
+  const auto found = known().details.find(mid);
+  return found == known().details.end() ? nullptr : &found->second;
+}
+
+void FriendDataManager::sortFriendsByMoney() {
+  std::ranges::stable_sort(known().friends, std::greater(),
+                           [](const FriendInfo& one) { return std::pair(one.isOnline, one.money); });
+}
+
+void FriendDataManager::deleteFriendNoticesByMid(int mid) {
+  const auto notice = std::ranges::find(known().notices, mid, &FriendNoticeInfo::mid);
+  if (notice == known().notices.end()) return;
+  known().notices.erase(notice);
+  known().noticeCount = std::max(0ll, noticeCount() - 1);
+  onCallingBack(kRequestFriendNoticeNumByPHP);
+}
+
+// ---- The list
+
+// What comes for an account that has left meanwhile counts as no answer.
+void FriendDataManager::ask(const char* command, nlohmann::json data, Servers::Answered answered) {
+  const int asker = ownAccount().mid;
+  data["mid"] = asker;
+  data["sitemid"] = ownAccount().sitemid;
+  Servers::getInstance().request(command, data, [self = Ref(this), asker, answered](const WebReply& reply) {
+    if (self) answered(asker == ownAccount().mid ? reply : WebReply({}));
+  });
+}
+
+void FriendDataManager::onRequestAllFriends() {
+  ask("requestFriendList", {}, answerTo(this, &FriendDataManager::requestFriendList));
+}
+
+void FriendDataManager::requestFriendList(const WebReply& reply) {
+  if (!reply.granted()) return;
+  std::vector<FriendInfo>& all = known().friends;
+  all.clear();
+  const auto count = reply["num"].integer();
+  if (!count) return;
+  reply["allinfo"].each([&](const std::string& key, const JsonNode& told) {
+    const int mid = idOf(JsonNode(key));
+    if (mid > 0 && std::ssize(all) < *count) all.push_back(friendOf(mid, told, "smlimg", "bigimg"));
+  });
+  sortFriendsByMoney();
+  onCallingBack(kFriendRequestByPHP);
+}
+
+// ---- Details
+
+void FriendDataManager::onRequestPerFriendInformation(int mid) {
+  if (selectFriendDetailByMid(mid)) return onCallingBack(kFriendDetailByPHP, mid);
+  if (!isFetchingDetail(mid)) wantDetail({.owner = known().owner, .mid = mid});
+}
+
+bool FriendDataManager::isFetchingDetail(int mid) const {
+  return std::ranges::count(m_wantedDetails, mid, &WantedDetail::mid) > 0;
+}
+
+// `failure` is the key of what is said when the detail cannot be had.
+void FriendDataManager::withDetail(int mid, const char* failure, WithDetail then) {
+  if (const FriendDetailInfo* detail = selectFriendDetailByMid(mid)) return then(*detail);
+  wantDetail({known().owner, mid, std::move(then), failure});
+}
+
+// A key that is pressed again while the server is slow does not ask again.
+void FriendDataManager::wantDetail(WantedDetail wanted) {
+  const auto isSame = [&](const WantedDetail& other) {
+    return other.mid == wanted.mid && other.failure == wanted.failure;
+  };
+  if (std::ranges::any_of(m_wantedDetails, isSame)) return;
+  // Of those that are only to be shown, the last one counts.
+  if (m_wantedDetails.size() > 1 && !m_wantedDetails.back().then && !wanted.then) m_wantedDetails.pop_back();
+  m_wantedDetails.push_back(std::move(wanted));
+  if (m_wantedDetails.size() == 1) askForNextDetail();
+}
+
+void FriendDataManager::askForNextDetail() {
+  std::erase_if(m_wantedDetails, [&](const WantedDetail& wanted) { return wanted.owner != known().owner; });
+  if (m_wantedDetails.empty()) return;
+  ask("requestDetailFriendInform", {{"search_mid", m_wantedDetails.front().mid}},
+      answerTo(this, &FriendDataManager::requestDetailFriend));
+}
+
+void FriendDataManager::requestDetailFriend(const WebReply& reply) {
+  const WantedDetail wanted = std::move(m_wantedDetails.front());
+  m_wantedDetails.pop_front();
+  askForNextDetail();
+  if (wanted.owner != known().owner) return;
+  if (reply.granted() && idOf(reply["info"]["mid"]) == wanted.mid) {
+    known().details[wanted.mid] = detailOf(wanted.mid, reply["info"]);
+    if (wanted.then) wanted.then(known().details[wanted.mid]);
+  } else if (wanted.failure) {
+    showMsg(reply.words(PromptMessage(wanted.failure)));
+  }
+  onCallingBack(kFriendDetailByPHP, wanted.mid);
+}
+
+// ---- Notices
+
+void FriendDataManager::OnFriendNoticeNumRequest() {
+  ask("requestFriendNoticeNum", {}, [this](const WebReply& reply) {
+    const auto count = reply["allnum"].integer();
+    if (!count) return;
+    known().noticeCount = std::max(0ll, *count);
+    onCallingBack(kRequestFriendNoticeNumByPHP);
+  });
+}
+
+void FriendDataManager::OnUpdateFriendNotice(Servers::Answered done) {
+  ask("requestFriendNotice", {}, [this, done](const WebReply& reply) {
+    if (reply.present()) requestFriendNotice(reply);
+    if (done) done(reply);
+  });
+}
+
+void FriendDataManager::requestFriendNotice(const WebReply& reply) {
+  std::vector<FriendNoticeInfo>& all = known().notices;
+  all.clear();
+  reply["allnotice"].each([&](const std::string& key, const JsonNode& told) {
+    all.push_back({.mid = idOf(JsonNode(key)),
+                   .name = GetStrFromJsonTable(told, "name"),
+                   .type = GetStrFromJsonTable(told, "type"),
+                   .action = GetStrFromJsonTable(told, "action"),
+                   .notice_key = key,
+                   .smallImg = GetStrFromJsonTable(told, "smlimg")});
+  });
+  known().noticeCount = std::ssize(all);
+  onCallingBack(kRequestFriendNoticeNumByPHP);
+}
+
+// Which notices are left is the server's to say.
+void FriendDataManager::OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done) {
+  ask("deleteFriendNotice", {{"notice_key", notice_key}}, [this, notice_key, done](const WebReply& reply) {
+    done(reply);
+    if (!reply.present()) return;
+    if (reply["status"].integer() == 0) deleteFriendNoticesByMid(idOf(JsonNode(notice_key)));
+    if (reply["status"].integer() == -1) showMsg(PromptMessage("deleteFriendFailed"));
+    OnUpdateFriendNotice();
+  });
+}

@@ -1,0 +1,77 @@
+#include "friends/FriendQuestions.h"
+
+#include <algorithm>
+
+#include "data/GameConstant.h"
+#include "data/OwnAccount.h"
+#include "dialogs/LoadingView.h"
+#include "friends/ViewEntry.h"
+
+namespace {
+using Question = FriendQuestions::Question;
+constexpr double kGlance = 100;  // milliseconds
+
+bool isInHand() {
+  return myself().isIngame || constants().isSingleGame;
+}
+
+// Who is ready is about to be dealt.
+bool mayBeAsked(const Question& question) {
+  return !isInHand() && !LoadingView::loaded() && (question.inHand || !myself().isReady);
+}
+}  // namespace
+
+void FriendQuestions::add(Question question) {
+  forgetOtherAccount();
+  if (m_shown && m_shown->sender == question.sender) return;
+  std::erase_if(m_waiting, [&](const Question& other) { return other.sender == question.sender; });
+  m_waiting.push_back(std::move(question));
+  if (!m_watch) m_watch = callEvery(kGlance, this, [this](int) { look(); });
+  look();
+}
+
+void FriendQuestions::forgetOtherAccount() {
+  if (std::exchange(m_owner, ownAccount().mid) == ownAccount().mid) return;
+  takeDown();
+  m_waiting.clear();
+}
+
+void FriendQuestions::look() {
+  forgetOtherAccount();
+  if (m_shown && !m_dialog) onDialogClosed();
+  if (m_shown && !mayBeAsked(*m_shown)) m_waiting.push_front(*takeDown());
+  if (isInHand()) {
+    for (const Question& question : m_waiting)
+      if (question.inHand) question.inHand();
+    std::erase_if(m_waiting, [](const Question& question) { return bool(question.inHand); });
+  }
+  if (const auto next = std::ranges::find_if(m_waiting, mayBeAsked); !m_shown && next != m_waiting.end()) {
+    show(std::move(*next));
+    m_waiting.erase(next);
+  }
+  if (!m_shown && m_waiting.empty()) m_watch.reset();
+}
+
+void FriendQuestions::show(Question question) {
+  m_dialog = PopuFrame::showNormalDialog(ViewEntry("commonData", "popuFrame").word("title"), question.text,
+                                         {.isBigContent = false, .comesUnasked = true});
+  m_dialog->setNotOnClickFeeling();
+  m_dialog->setConfirmCallback(this, [this] { answer(true); });
+  m_dialog->setCancelCallback(this, [this] { answer(false); });
+  m_shown = std::move(question);
+}
+
+void FriendQuestions::answer(bool yes) {
+  if (mayBeAsked(*m_shown)) takeDown()->answer(yes);
+}
+
+void FriendQuestions::onDialogClosed() {
+  const Question closed = *takeDown();
+  if (closed.inHand) return closed.answer(false);
+  std::erase_if(m_waiting, [](const Question& question) { return !question.inHand; });
+}
+
+std::optional<Question> FriendQuestions::takeDown() {
+  if (m_dialog) m_dialog->hide();
+  return std::exchange(m_shown, std::nullopt);
+}

@@ -1,0 +1,116 @@
+#include "friends/FriendRows.h"
+
+#include "data/HostCalls.h"
+#include "data/Player.h"
+#include "data/Statistics.h"
+#include "data/Texts.h"
+#include "dialogs/AskAndWait.h"
+#include "dialogs/LatePicture.h"
+#include "friends/ViewEntry.h"
+#include "ui/Looks.h"
+#include "ui/UICreator.h"
+
+namespace {
+constexpr int kActionWidth = 44;  // columns, up to the buttons
+
+Own<Image> avatar(const std::string& usualFace, const std::string& address) {
+  auto image = make<Image>(usualFace);
+  LatePicture::showOn(*image, address);
+  return image;
+}
+
+const char* sexMarkKey(const FriendInfo& info) {
+  return info.sex == kSexMan ? "fileBoyName" : "fileGirlName";
+}
+
+std::string cutName(const std::string& name) {
+  return stringFormatWithString(name, kMaxNameLength);
+}
+
+// A finger that has travelled half a row was scrolling.
+void makeRoomForScrolling(MahjongButton& button, const RowView& row) {
+  button.actionOffset = row.getSize().y / 2;
+}
+}  // namespace
+
+FriendListItem::FriendListItem(const FriendInfo& info, int selectedMid, std::function<void(int)> onClick) {
+  const auto entry = [](const char* name) { return ViewEntry("friendListView", name); };
+  setSize(entry("bg")["w"], entry("bg")["h"]);
+  const std::string face = info.mid == selectedMid ? entry("perButton").word("fileSelectedName")
+                                                   : ViewEntry("commonData", "blankBg").word("fileName");
+  MahjongButton& button = *entry("perButton").place(*this, make<MahjongButton>(face));
+  button.setName("friend" + std::to_string(info.mid));
+  button.setOnAction(this, [onClick, mid = info.mid] { onClick(mid); });
+  makeRoomForScrolling(button, *this);
+
+  entry("leftImg").place(button, avatar(usualFaceOf(info.sex), info.bigImg));
+  entry("leftSexImg").addImage(button, sexMarkKey(info));
+  const Text* name = entry("leftName").addText(button, cutName(info.name));
+  entry("coinImg").addImage(button);
+  entry("coinText").addText(button, trunNumberIntoThreeOneFormWithInt(info.money));
+  const ViewEntry mark = entry("onlineNolineImg");
+  mark.addImage(button, info.isOnline ? "fileOnlineName" : "fileNoLineName")
+      ->setPos(name->getSize().x + mark["x"], {});
+  entry("split").addImage(*this);
+}
+
+FriendNoticeItem::FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* window) {
+  const auto entry = [](const char* name) { return ViewEntry("friendNoticeView", name); };
+  setSize(entry("bg")["w"], entry("bg")["h"]);
+  const bool isUsualMan = notice.smallImg.ends_with(commonWord("boyPic"));
+  entry("albumImg").place(*this, avatar(usualFaceOf(isUsualMan ? kSexMan : kSexWomen), notice.smallImg));
+  entry("albumNameText").addText(*this, cutName(notice.name));
+  entry("illustrateText").addText(*this, stringFormatWithString(notice.action, kActionWidth));
+
+  const auto onIgnoreClick = [window, key = notice.notice_key] {
+    umengStatics(kUmengIgnoreAddFriend);
+    waitFor(*window, PromptMessage("productingDeleteFriendWaiting"),
+            [&](Servers::Answered done) { friends().OnDeleteFriendNotice(key, done); }, {});
+  };
+  const auto onAgreeClick = [notice] {
+    umengStatics(kUmengAgreeAddFriend);
+    friends().addFriendToServer(notice.mid, notice.name, FriendDataManager::kYes);
+  };
+  MahjongButton* ignore = entry("ignoreInviteBtn").addButton(*this, "ignoreBtn", "cancelBg", onIgnoreClick);
+  MahjongButton* agree = entry("acceptInviteBtn").addButton(*this, "agreeBtn", "confirmBtnBg", onAgreeClick);
+  for (MahjongButton* button : {ignore, agree}) makeRoomForScrolling(*button, *this);
+  textBtn = agree;
+  entry("split").addImage(*this);
+}
+
+InviteFriendItem::InviteFriendItem(const FriendInfo& info) : m_info(info) {
+  const auto entry = [](const char* name) { return ViewEntry("inviteFriendListView", name); };
+  setSize(kWidth, kHeight);
+  Node& group = *addChild(make<Node>());
+  group.setPos(entry("bg")["x2"], entry("bg")["y2"]);
+  entry("album").place(group, avatar(usualFaceOf(info.sex), info.bigImg));
+  group.addChild(UICreator::createImg(entry("sexImg").word(sexMarkKey(info)), 95, 0));
+  group.addChild(UICreator::createImg(entry("coinImg").word("fileName"), 90, 40));
+  group.addChild(Looks::text(trunNumberIntoThreeOneFormWithInt(info.money), Looks::kText, Looks::kGold,
+                             {150, 45, entry("coinText")["w"], entry("coinText")["h"]}));
+  group.addChild(Looks::text(cutName(info.name), Looks::kText, Looks::kCream,
+                             {150, 5, entry("name")["w"], entry("name")["h"]}));
+
+  const ViewEntry look = entry("inviteBtn");
+  m_inviteBtn = look.place(group, make<MahjongButton>(look.word("fileLightName")));
+  m_inviteBtn->setSize(150, 51);
+  m_inviteBtn->setName("invite" + std::to_string(info.mid));
+  m_inviteBtn->setOnAction(this, [this] { onInviteClick(); });
+  Looks::label(*m_inviteBtn, "邀请", 30);
+  m_rest = ButtonRest::on(
+      *m_inviteBtn, friends().inviteTime(), info.mid,
+      {look.word("fileLightName"), look.word("fileDarkName"), entry("inviteAnim")["time"] * 1000});
+  EventDispatcher::getInstance().registerEvent(FriendDataManager::s_event, this,
+                                               &InviteFriendItem::onCallingFunc);
+}
+
+void InviteFriendItem::onInviteClick() {
+  umengStatics(kUmengInviteFriend);
+  m_rest->begin();
+  friends().inviteFriendByIdSocket(m_info.mid, m_info.name);
+}
+
+// The answer may come when the rest is over.
+void InviteFriendItem::onCallingFunc(FriendAction action, int mid) {
+  if (action == kInvitingResultNoLine && mid == m_info.mid && m_inviteBtn->getEnable()) m_rest->begin();
+}

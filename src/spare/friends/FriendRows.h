@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "friends/FriendDataManager.h"
+#include "ui/Adapter.h"
+
+// A friend in the window's list.
+class FriendListItem : public RowView {
+ public:
+  FriendListItem(const FriendInfo& info, int selectedMid, std::function<void(int mid)> onClick);
+};
+
+// A request for friendship, to be ignored or agreed to.
+class FriendNoticeItem : public RowView {
+ public:
+  // The wait for an answer hangs on the window.
+  FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* window);
+};
+
+// A friend who can be invited to the own table.
+class InviteFriendItem : public RowView {
+ public:
+  static constexpr double kWidth = 610, kHeight = 110;
+  explicit InviteFriendItem(const FriendInfo& info);
+
+ private:
+  void onInviteClick();
+  void onCallingFunc(FriendAction action, int mid);
+
+  FriendInfo m_info;
+  Button* m_inviteBtn;
+  ButtonRest* m_rest;
+};

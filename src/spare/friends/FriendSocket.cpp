@@ -1,0 +1,302 @@
+// The friends' manager at the game server.
+#include <algorithm>
+
+#include "data/GameConstant.h"
+#include "data/PlayerManager.h"
+#include "data/Texts.h"
+#include "dialogs/AskAndWait.h"
+#include "engine/Log.h"
+#include "friends/FriendDataManager.h"
+#include "friends/ViewEntry.h"
+#include "hub/HallLine.h"
+#include "net/SocketManager.h"
+
+namespace {
+using Message = server::FriendMessage;
+constexpr int kSpokenNameWidth = 24;  // columns
+
+void say(const char* key) {
+  showMsg(PromptMessage(key));
+}
+
+std::string nameIn(const Message& message) {
+  if (message.friendName.empty()) return std::to_string(message.friendId);
+  return stringFormatWithString(message.friendName, kSpokenNameWidth);
+}
+
+bool namesTable(const Message& message) {
+  return message.roomID > 0 && message.server_type >= 0;
+}
+
+ChangeRoomData tableIn(const Message& message) {
+  return {message.ipStr,  message.port,        message.roomID,      message.roomType,
+          message.roomDi, message.server_type, message.server_level};
+}
+
+// None for a level that the lobby does not list.
+const RoomLevelConfig* roomOf(const Message& table) {
+  const auto& rooms = constants().HallConfig;
+  const auto room = std::ranges::find(rooms, table.server_level, &RoomLevelConfig::level);
+  return room == rooms.end() ? nullptr : &*room;
+}
+
+std::string invitationText(const Message& invitation) {
+  const auto piece = [](const std::string& key) { return PromptMessage("inviteMessage." + key); };
+  std::string rules;
+  if (const RoomLevelConfig* room = roomOf(invitation))
+    rules =
+        (room->dq ? piece("dq") : "") + (room->hsz ? piece("hsz") : "") + (room->xlch ? piece("xlch") : "");
+  return piece("str1") + nameIn(invitation) + piece("str2") + rules + piece("diStr") +
+         std::to_string(invitation.roomDi) + piece("str3");
+}
+
+// Whether the player can sit down there; if not, he is told why.
+FriendDataManager::Answer judgeTable(const Message& table) {
+  if (!isVersionSupport(table.server_level, table.server_type)) {
+    say("needUpdateVersion");
+    return FriendDataManager::kNotSupported;
+  }
+  if (const RoomLevelConfig* room = roomOf(table); room && myself().money < room->require) {
+    say("friendRoomTooDear");
+    return FriendDataManager::kNo;
+  }
+  return FriendDataManager::kYes;
+}
+}  // namespace
+
+// ---- The line
+
+// Single-player's rules would get what is said.
+bool FriendDataManager::hasLine() {
+  return !constants().isSingleGame && SocketManager::getInstance().isOpen();
+}
+
+// False without a line, which then opens for the next try.
+bool FriendDataManager::send(client::FriendMessage message) {
+  if (!hasLine()) {
+    if (!constants().isInRoom) HallLine::getInstance().openHallSocketAndLogin();
+    return false;
+  }
+  message.userId = myself().mid;
+  message.userName = myself().nickName;
+  SocketManager::getInstance().sendPack(message);
+  return true;
+}
+
+void FriendDataManager::onServerState(SocketEvent event) {
+  if (event != kSocketConnected && m_endDeleteWait) m_endDeleteWait({{}, PromptMessage("netWorkError")});
+}
+
+void FriendDataManager::onFriendSocketPackEvent(ServerMsg msg) {
+  using C = FriendDataManager;
+  static const std::map<int, void (C::*)(const Message&)> kHandlers = {
+      {FRIEND_CMD_ADD_FRI, &C::addFriendIsOrNot},
+      {FRIEND_CMD_ADD_FRI_RET, &C::addFriendToSuccessInitiative},
+      {FRIEND_CMD_ADD_FRI_RET_RET, &C::addFriendToSuccessPassive},
+      {FRIEND_CMD_DEL_FRI_RET, &C::deleteFriendToSuccessPassive},
+      {FRIEND_CMD_DEL_FRI_RET_RET, &C::deleteFriendToSuccessInitiative},
+      {FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST, &C::requestAllOnlineFriends},
+      {FRIEND_CMD_UID_FRIEND_IS_ONLINE, &C::requestFriendIsOnline},
+      {FRIEND_CMD_TRACK_IP, &C::trackOtherRoom},
+      {FRIEND_CMD_INVITE_OTHER_IP, &C::inviteFriendPaassive},
+      {FRIEND_CMD_INVITE_OTHER_RET2, &C::inviteFriendInitiative},
+      {FRIEND_CMD_LOGIN, &C::friendComesOrGoes},
+      {FRIEND_CMD_LOGOUT, &C::friendComesOrGoes}};
+  if (msg.as<server::LoginSuccess>() && known().wantsOnlineList) return requestFriendsIsOnlineSocket();
+  const Message* message = msg.as<Message>();
+  if (!message) return;
+  FwLog("好友请求--Socket返回");
+  if (const auto handler = kHandlers.find(message->secondcmd); handler != kHandlers.end())
+    (this->*handler->second)(*message);
+}
+
+// ---- Becoming friends
+
+void FriendDataManager::addFriendSocket(int mid) {
+  if (mid <= 0) return say("addFriendException");
+  withDetail(mid, "addFriendException", [this](const FriendDetailInfo& other) {
+    const bool isSent = send({.secondcmd = FRIEND_CMD_ADD_FRI,
+                              .friendId = other.mid,
+                              .friendName = other.name,
+                              .ownsitemid = myself().sitemid,
+                              .api = constants().api()});
+    if (isSent) known().asked.insert(other.mid);
+    say(isSent ? "sendMessageSuccess" : "addFriendException");
+  });
+}
+
+void FriendDataManager::addFriendIsOrNot(const Message& request) {
+  if (request.friendId <= 0) return say("addFriendException");
+  const ViewEntry words("friendView", "addFriendStr");
+  m_questions->add({.sender = request.friendId,
+                    .text = words.word("prompt1") + nameIn(request) + words.word("prompt2"),
+                    .answer = [this, request](bool yes) {
+                      addFriendToServer(request.friendId, request.friendName, yes ? kYes : kNo);
+                    }});
+}
+
+void FriendDataManager::addFriendToServer(int friendId, const std::string& friendName, Answer result) {
+  static constexpr const char* kFailure = "addFriendReturnDataException";
+  if (friendId <= 0) return say(kFailure);
+  const auto answer = [=, this] {
+    if (!send({.secondcmd = FRIEND_CMD_ADD_FRI_RET,
+               .friendId = friendId,
+               .friendName = friendName,
+               .result = result}))
+      return say(kFailure);
+    if (result == kYes) known().accepted.insert(friendId);
+    deleteFriendNoticesByMid(friendId);
+  };
+  if (result != kYes) return answer();
+  withDetail(friendId, kFailure, [answer](const FriendDetailInfo&) { answer(); });
+}
+
+// An answer to no request of this run may be one to a request of yesterday: the list will tell.
+void FriendDataManager::addFriendToSuccessInitiative(const Message& answer) {
+  if (known().asked.erase(answer.friendId) == 0) {
+    if (answer.result == kYes) onRequestAllFriends();
+  } else if (answer.result == kYes) {
+    befriend(answer.friendId);
+  } else {
+    say("refuseFriendReqeust");
+  }
+}
+
+void FriendDataManager::addFriendToSuccessPassive(const Message& confirmation) {
+  if (known().accepted.erase(confirmation.friendId) == 0) return;
+  if (confirmation.result != kYes) return say("addFriendException");
+  befriend(confirmation.friendId);
+}
+
+void FriendDataManager::befriend(int mid) {
+  if (!selectFriendByMid(mid)) known().friends.push_back(known().details.at(mid));
+  sortFriendsByMoney();
+  say("addFriendSuccess");
+  onCallingBack(kFriendAddSuccessBySocket, mid);
+}
+
+// ---- Parting
+
+void FriendDataManager::deleteFriendSocket(DrawingBase& window, int mid, const std::string& name) {
+  if (mid <= 0 || !send({.secondcmd = FRIEND_CMD_DEL_FRI, .friendId = mid, .friendName = name}))
+    return say("deleteFriendDataException");
+  waitFor(
+      window, PromptMessage("isDeletingFriend"), [this](Servers::Answered end) { m_endDeleteWait = end; },
+      [](const WebReply& end) {
+        if (!end.failure.empty()) say("deleteFriendDataException");
+      });
+}
+
+void FriendDataManager::deleteFriendToSuccessPassive(const Message& result) {
+  if (m_endDeleteWait) m_endDeleteWait(WebReply({}));
+  say(result.result == kNo ? "deleteFriendDataException" : "deleteFriendSuccess");
+  if (result.result != kNo) return deleteFriendToSuccessInitiative(result);
+  onCallingBack(kFriendDeleteByPHP, result.friendId);
+}
+
+void FriendDataManager::deleteFriendToSuccessInitiative(const Message& told) {
+  std::erase_if(known().friends, [&](const FriendInfo& one) { return one.mid == told.friendId; });
+  onCallingBack(kFriendDeleteByPHP, told.friendId);
+}
+
+// ---- Who is online
+
+void FriendDataManager::requestFriendsIsOnlineSocket() {
+  known().wantsOnlineList = !send({.secondcmd = FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST});
+}
+
+void FriendDataManager::requestAllOnlineFriends(const Message& list) {
+  for (FriendInfo& one : known().friends) one.isOnline |= std::ranges::count(list.online, one.mid) > 0;
+  sortFriendsByMoney();
+  onCallingBack(kFriendAllOnlineFriendsBySocket);
+}
+
+void FriendDataManager::requestIsOnlineByMidSocket(int mid) {
+  send({.secondcmd = FRIEND_CMD_UID_FRIEND_IS_ONLINE, .friendId = mid});
+}
+
+void FriendDataManager::requestFriendIsOnline(const Message& answer) {
+  if (answer.result == kYes || answer.result == kNo) markOnline(answer.friendId, answer.result == kYes);
+}
+
+void FriendDataManager::friendComesOrGoes(const Message& told) {
+  const bool comes = told.secondcmd == FRIEND_CMD_LOGIN;
+  markOnline(told.friendId, comes);
+  if (told.friendName.empty()) return;
+  showMsg(PromptMessage("onlineOrNoOnlinePrompt.str1") + nameIn(told) +
+          PromptMessage(comes ? "onlineOrNoOnlinePrompt.online" : "onlineOrNoOnlinePrompt.notonline"));
+}
+
+// He keeps his place in the list, where the highlight may be on him.
+void FriendDataManager::markOnline(int mid, bool isOnline) {
+  for (FriendInfo& one : known().friends)
+    if (one.mid == mid) one.isOnline = isOnline;
+  onCallingBack(isOnline ? kFriendOnlinesBySocket : kFriendNotOnlineSocket, mid);
+}
+
+// ---- Following
+
+void FriendDataManager::trackFriendSocket(int mid) {
+  if (!send({.secondcmd = FRIEND_CMD_TRACK_IP, .friendId = mid})) return say("netWorkError");
+  known().tracked = mid;
+}
+
+// Who has sat down elsewhere before the answer came stays there.
+void FriendDataManager::trackOtherRoom(const Message& answer) {
+  if (known().tracked == 0 || answer.friendId != known().tracked) return;
+  known().tracked = 0;
+  if (constants().isInRoom) return;
+  if (answer.roomCount >= kMahjongPlayerNum) return say("inviteFriendRoomFull");
+  if (!namesTable(answer)) return say("friendIsNotInRoom");
+  if (judgeTable(answer) != kYes) return;
+  say("trackFriendMessage");
+  m_toTable(tableIn(answer));
+}
+
+// ---- Invitations
+
+void FriendDataManager::inviteFriendByIdSocket(int mid, const std::string& name) {
+  const RoomData& room = roomData();
+  const bool isKnown = !room.roomIp.empty() && room.roomId > 0 && room.level > 0;
+  const bool isSent = isKnown && send({.secondcmd = FRIEND_CMD_INVITE_OTHER_IP,
+                                       .friendId = mid,
+                                       .friendName = name,
+                                       .ipStr = room.roomIp,
+                                       .port = room.roomPort,
+                                       .roomID = room.roomId,
+                                       .roomType = room.tabletype,
+                                       .roomDi = room.di,
+                                       .server_type = room.playType,
+                                       .server_level = room.level});
+  say(isSent ? "isInvitingFriendInform" : "inviteFriendDataException");
+}
+
+void FriendDataManager::inviteFriendPaassive(const Message& invitation) {
+  if (!namesTable(invitation)) return;
+  m_questions->add(
+      {.sender = invitation.friendId,
+       .text = invitationText(invitation),
+       .answer = [=, this](bool yes) { answerInvitation(invitation, yes ? judgeTable(invitation) : kNo); },
+       .inHand = [=, this] { answerInvitation(invitation, kInHand); }});
+}
+
+void FriendDataManager::answerInvitation(const Message& invitation, Answer result) {
+  const bool isSent = send({.secondcmd = FRIEND_CMD_INVITE_OTHER_RET2,
+                            .friendId = invitation.friendId,
+                            .friendName = invitation.friendName,
+                            .result = result});
+  if (result != kYes) return;
+  if (!isSent) return say("netWorkError");
+  const bool isThere = constants().isInRoom && roomData().roomId == invitation.roomID;
+  if (!isThere) m_toTable(tableIn(invitation));
+}
+
+void FriendDataManager::inviteFriendInitiative(const Message& answer) {
+  static const std::map<int, const char*> kWords = {{kYes, "inviteAgree"},
+                                                    {kNo, "refuseYourInviting"},
+                                                    {kInHand, "invitedIsInGame"},
+                                                    {kNotOnline, "inviteFriendIsNotOnline"}};
+  if (answer.result == kNotOnline) onCallingBack(kInvitingResultNoLine, answer.friendId);
+  const auto words = kWords.find(answer.result);
+  say(words == kWords.end() ? "inviteFriendDataException" : words->second);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "dialogs/CustomNode.h"
+#include "friends/FriendDataManager.h"
+#include "ui/TableView.h"
+
+// At a table: the friends who are online and not there, each with a button that invites him.
+class InviteFriendWindow : public CustomNode {
+ public:
+  InviteFriendWindow();
+
+ private:
+  void onCallBackFunc(FriendAction action, int mid);
+  void onRequestInvitingFriends();
+
+  ListView* m_list;
+  Text* m_noInvitedFriend;
+};

@@ -1,0 +1,86 @@
+// A player's friends and the requests that wait for him. They are made and ended at the game server.
+#include <optional>
+
+#include "standin/HousePlayers.h"
+#include "standin/web/Call.h"
+
+namespace web {
+namespace {
+
+std::optional<Account> playerWith(const World& world, int64_t mid) {
+  if (const HousePlayer* ofHouse = housePlayer(mid)) return accountOf(int(mid), *ofHouse);
+  const Account* account = mid == int(mid) ? world.accounts.find(int(mid)) : nullptr;
+  return account ? std::optional(*account) : std::nullopt;
+}
+
+std::string photoOf(const Call& call, const Account& player) {
+  if (housePlayer(player.mid))
+    return call.world.facesAt + std::to_string(player.mid - kFirstHouseMid) + ".png";
+  return player.sex == 0 ? "default_man.png" : "default_woman.png";
+}
+
+Json requestFriendList(Call& call) {
+  Json all = Json::object();
+  for (const int mid : call.player->friends)
+    if (const auto other = playerWith(call.world, mid))
+      all[std::to_string(mid)] = {{"mnick", other->name},
+                                  {"money", other->money},
+                                  {"sex", other->sex},
+                                  {"smlimg", photoOf(call, *other)},
+                                  {"bigimg", photoOf(call, *other)}};
+  return granted({{"num", all.size()}, {"allinfo", all}});
+}
+
+// His real "sitemid" would log him in.
+Json requestDetailFriendInform(Call& call) {
+  const auto other = playerWith(call.world, number(call.param, "search_mid"));
+  if (!other) return refused("没有这位玩家");
+  const HousePlayer* ofHouse = housePlayer(other->mid);
+  return granted({{"info",
+                   {{"mid", other->mid},
+                    {"mnick", other->name},
+                    {"sex", other->sex},
+                    {"money", other->money},
+                    {"talvocoin", other->talvocoin},
+                    {"vip", ofHouse ? ofHouse->vip : 0},
+                    {"level", 1},
+                    {"sitemid", ""},
+                    {"wintimes", other->wins},
+                    {"losetimes", other->losses},
+                    {"drawtimes", other->draws},
+                    {"small_image", photoOf(call, *other)},
+                    {"large_image", photoOf(call, *other)}}}});
+}
+
+Json noticesOf(const Call& call) {
+  Json all = Json::object();
+  for (const int mid : call.player->friendRequests)
+    if (const auto asker = playerWith(call.world, mid))
+      all[std::to_string(mid)] = {
+          {"name", asker->name}, {"type", 1}, {"action", "想加您为好友"}, {"smlimg", photoOf(call, *asker)}};
+  return all;
+}
+
+Json requestFriendNotice(Call& call) {
+  return granted({{"allnotice", noticesOf(call)}});
+}
+
+Json requestFriendNoticeNum(Call& call) {
+  return granted({{"allnum", noticesOf(call).size()}});
+}
+
+Json deleteFriendNotice(Call& call) {
+  return {{"status", call.player->friendRequests.erase(int(number(call.param, "notice_key"))) ? 0 : -1}};
+}
+
+}  // namespace
+
+Commands friends() {
+  return {{"requestFriendList", kPlayer, requestFriendList},
+          {"requestDetailFriendInform", kPlayer, requestDetailFriendInform},
+          {"requestFriendNotice", kPlayer, requestFriendNotice},
+          {"requestFriendNoticeNum", kPlayer, requestFriendNoticeNum},
+          {"deleteFriendNotice", kPlayer, deleteFriendNotice}};
+}
+
+}  // namespace web

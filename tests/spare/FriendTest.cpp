@@ -1,0 +1,320 @@
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "Doorway.h"
+#include "friends/Friend.h"
+#include "friends/InviteFriendWindow.h"
+#include "ranks/RankUserInfo.h"
+
+namespace {
+constexpr Key D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
+using Told = server::FriendMessage;
+
+// Somebody else on a line to the game server.
+class Other {
+ public:
+  Other(int port, int mid) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
+    EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const int atOnce = 1;
+    setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    say(client::Login{.uid = mid});
+  }
+  ~Other() { close(m_socket); }
+
+  template <class Message>
+  void say(const Message& message) {
+    const std::string bytes = packetOf(message).value();
+    EXPECT_EQ(send(m_socket, bytes.data(), bytes.size(), 0), std::ssize(bytes));
+  }
+  void tell(int secondcmd, int whom, int result = 0) {
+    // He claims to be a house player: the server knows better.
+    say(client::FriendMessage{.secondcmd = secondcmd, .userId = 100, .friendId = whom, .result = result});
+  }
+  // The last message of this kind; of a friend message, of this sub-command.
+  template <class Message = Told>
+  std::optional<Message> heard(int secondcmd = 0) {
+    char bytes[4096];
+    for (ssize_t size; (size = recv(m_socket, bytes, sizeof bytes, MSG_DONTWAIT)) > 0;)
+      m_stream.feed({bytes, size_t(size)});
+    while (const auto packet = m_stream.next()) m_heard.push_back(readServerMessage(*packet));
+    for (auto msg = m_heard.rbegin(); msg != m_heard.rend(); ++msg)
+      if (msg->as<Message>() && (!msg->as<Told>() || msg->as<Told>()->secondcmd == secondcmd))
+        return *msg->as<Message>();
+    return std::nullopt;
+  }
+
+ private:
+  int m_socket;
+  PacketStream m_stream;
+  std::vector<ServerMsg> m_heard;
+};
+
+struct Friends : Doorway {
+  static constexpr int kOther = 1001, kMe = 1002;
+
+  Friends() {
+    servers.reset();
+    Accounts accounts(folder + "/accounts.json");
+    otherKey = accounts.ofDevice("another television", "阿花").mtkey;
+    accounts.save();
+    startServers();
+  }
+  void otherComes(int mid = kOther) {
+    other.emplace(servers->gamePort(), mid);
+    pass(300);
+  }
+  int otherSitsDown(int level) {
+    other->say(client::JoinGame2{.level = level});
+    pass(300);
+    const int roomId = other->heard<server::JoinGame2>().value().table.roomId;
+    other->say(client::LoginRoom{roomId, kOther, otherKey, R"({"nickName":"阿花"})"});
+    pass(300);
+    return roomId;
+  }
+  // In the lobby, with these friends and no request.
+  void comeWith(const std::set<int>& known) {
+    comeToLobby();
+    servers->withAccount(kMe, [&](Account& me) { me.friends = known, me.friendRequests = {}; });
+    if (known.contains(kOther)) servers->withAccount(kOther, [](Account& her) { her.friends = {kMe}; });
+  }
+  // As if the game server had said it.
+  static void comes(const Told& message) {
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg,
+                                            readServerMessage(readPacket(packetOf(message).value())));
+  }
+
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key), pass(200);
+  }
+  bool says(const std::string& text) {
+    return until([&] { return shows(text); });
+  }
+  void answer(bool yes) {
+    ASSERT_TRUE(until([] { return seen<PopuFrame>(); }));
+    settle(), pass(CustomNode::kRest);
+    go(yes ? std::vector{OK} : std::vector{L, OK});
+  }
+  void add(const std::string& id) {
+    for (int key = 0; key < 3 && lit() != "idField"; ++key) press(lit().starts_with("right") ? D : L);
+    press(OK);
+    TextEditor& editor = TextEditor::getInstance();
+    for (int letter = 0; letter < 10; ++letter) editor.edit(TextSink::Edit::Erase);
+    editor.typed(id);
+    editor.key(OK);
+    go({R});
+    pass(3000);
+    go({OK});
+  }
+  bool sitsAt(int roomId) {
+    return until([&] { return room() && room()->table().isJoined && roomData().roomId == roomId; }) &&
+           until([] { return !seen<LoadingView>(); });
+  }
+  static std::vector<int> listed() {
+    std::vector<int> mids;
+    for (const FriendInfo& one : friends().friendList()) mids.push_back(one.mid);
+    return mids;
+  }
+
+  std::string otherKey;
+  std::optional<Other> other;
+};
+}  // namespace
+
+TEST_F(Friends, areMadeByARequestComeAndGoAreFollowedAndPart) {
+  comeWith({});
+  otherComes();
+  open("friends");
+  ASSERT_TRUE(says("您还没有好友"));
+  add("1001");
+  EXPECT_TRUE(says("好友请求已发送"));
+  EXPECT_EQ(other->heard(FRIEND_CMD_ADD_FRI).value().friendId, kMe);
+  other->tell(FRIEND_CMD_ADD_FRI_RET, kMe);
+  EXPECT_TRUE(says("添加成功") && shows("阿花") && friends().friendList().at(0).isOnline);
+
+  other.reset();
+  EXPECT_TRUE(says("阿花 下线了") && !friends().friendList().at(0).isOnline);
+  otherComes();
+  EXPECT_TRUE(says("阿花 上线了"));
+  ASSERT_EQ(lit(), "friend1001");
+  go({R, OK});
+  EXPECT_TRUE(says("好友现在不在牌桌上"));
+  const int table = otherSitsDown(2);
+  go({OK});
+  ASSERT_TRUE(sitsAt(table));
+  EXPECT_TRUE(players().getPlayerById(kOther) && roomData().level == 2 && !seen<Friend>());
+
+  room()->exitGame();
+  open("friends");
+  go({R, R, OK});
+  answer(true);
+  EXPECT_TRUE(says("删除成功") && shows("您还没有好友") && other->heard(FRIEND_CMD_DEL_FRI_RET_RET));
+  other->tell(FRIEND_CMD_INVITE_OTHER_IP, kMe);
+  other->tell(FRIEND_CMD_TRACK_IP, kMe);
+  pass(1000);
+  EXPECT_FALSE(seen<PopuFrame>()) << "only friends invite";
+}
+
+TEST_F(Friends, aRequestWaitsInTheNoticesOfWhoDoesNotListenAndGoesWithHisAccount) {
+  comeToLobby();
+  otherComes();
+  other->tell(FRIEND_CMD_ADD_FRI, kMe);
+  pass(2000);
+  EXPECT_FALSE(seen<PopuFrame>() || FriendDataManager::exists());
+
+  open("friends");
+  EXPECT_TRUE(shows("阿花") && shows("幺妹") && asked("requestFriendList").empty());
+  go({OK});
+  friends().OnFriendNoticeNumRequest();
+  EXPECT_EQ(other->heard(FRIEND_CMD_ADD_FRI_RET).value().result, 0);
+  EXPECT_TRUE(says("添加成功") && friends().noticeCount() == 1);
+  go({L, OK});
+  EXPECT_TRUE(says("没有新的好友消息"));
+  go({L});
+  EXPECT_EQ(listed(), (std::vector{106, 102, 101, 100, kOther, 104, 103})) << "online first, then by coins";
+  EXPECT_TRUE(shows("856局") && shows("60.7%"));
+
+  otherComes(kMe);
+  EXPECT_TRUE(says("异地登录") && !shows("熊猫哥") && !friends().selectFriendDetailByMid(106));
+}
+
+TEST_F(Friends, anIdIsCheckedAndOnlyWhoWasAskedBecomesAFriend) {
+  comeWith({100});
+  open("friends");
+  for (const auto& [id, words] :
+       std::vector<std::pair<std::string, std::string>>{{"", "输入为空"},
+                                                        {"12a", "输入不合法"},
+                                                        {"1002", "不能添加自己"},
+                                                        {"9999999999", "输入不合法"},
+                                                        {"0100", "已经是好友了"},
+                                                        {"77", "没有这位玩家"}}) {
+    add(id);
+    EXPECT_TRUE(says(words) && !shows("已发送")) << id;
+  }
+  // The detail of another is asked for while the request waits for hers.
+  friends().addFriendSocket(kOther);
+  friends().onRequestPerFriendInformation(107);
+  EXPECT_TRUE(says("已发送"));
+  comes({.secondcmd = FRIEND_CMD_ADD_FRI_RET, .friendId = 107});
+  comes({.secondcmd = FRIEND_CMD_ADD_FRI_RET_RET, .friendId = kOther});
+  EXPECT_EQ(listed(), std::vector{100});
+  // She has not asked, so the server does not confirm.
+  friends().addFriendToServer(kOther, "阿花", FriendDataManager::kYes);
+  EXPECT_TRUE(says("添加好友失败"));
+  otherComes();
+  other->tell(FRIEND_CMD_ADD_FRI_RET, kMe, -1);
+  EXPECT_TRUE(says("对方拒绝了"));
+  EXPECT_EQ(listed(), std::vector{100});
+}
+
+TEST_F(Friends, theSelectionStaysWithItsFriendAndNoDeleteWaitsForGood) {
+  comeWith({100, 103, 104, kOther});
+  open("friends");
+  go({D, D, OK, R, R});
+  ASSERT_TRUE(shows("225局")) << "103, the first of those who are away";
+  otherComes();
+  friends().requestFriendsIsOnlineSocket();
+  ASSERT_TRUE(until([] { return listed() == std::vector{100, kOther, 104, 103}; }));
+  for (const char* fault : {"silence", "drop"}) {
+    fail("FRIEND_CMD_FORWARD", fault);
+    slide({OK});
+    EXPECT_TRUE(shows("删除好友成都老张"));
+    answer(true);
+    EXPECT_TRUE(waitEnds() && says("服务器没有确认删除") && listed().size() == 4) << fault;
+    pass(8000);
+  }
+  setFaults("[]");
+  for (const char* words : {"服务器没有确认删除", "删除成功"}) {  // the first try opens the line
+    slide({OK});
+    answer(true);
+    EXPECT_TRUE(says(words));
+  }
+  EXPECT_TRUE(says("133局")) << "104 stood above him";
+  EXPECT_EQ(lit(), "deleteBtn");
+}
+
+TEST_F(Friends, inviteEachOtherFromTableToTable) {
+  comeWith({kOther, 103});
+  otherComes();
+  open("invite");
+  const int own = roomData().roomId;
+  ASSERT_EQ(lit(), "invite1001");
+  go({OK, OK});
+  EXPECT_EQ(other->heard(FRIEND_CMD_INVITE_OTHER_IP).value().roomID, own);
+  other->tell(FRIEND_CMD_INVITE_OTHER_RET2, kMe);
+  other->say(client::LoginRoom{own, kOther, otherKey, "{}"});
+  go({Key::Back});
+  open("invite");
+  EXPECT_TRUE(players().getPlayerById(kOther) && shows("没有在线的好友") && listed().size() == 2);
+  EXPECT_TRUE(says("好友接受了"));
+  go({Key::Back});
+
+  const int hers = otherSitsDown(2);
+  open("invite");
+  const auto canInvite = [] {
+    return dynamic_cast<const Button*>(Stage::getInstance().focused())->getEnable();
+  };
+  EXPECT_FALSE(canInvite()) << "the rest outlives the window";
+  EXPECT_TRUE(until(canInvite, 10000));
+  go({Key::Back});
+
+  comes({.secondcmd = FRIEND_CMD_INVITE_OTHER_IP, .friendId = kOther, .roomID = 7, .server_level = 99});
+  answer(true);
+  EXPECT_TRUE(says("请先更新游戏") && roomData().roomId == own && roomData().level == 1);
+  other->tell(FRIEND_CMD_INVITE_OTHER_IP, kMe);
+  ASSERT_TRUE(says("定缺 底注200"));
+  for (int key = 0; key < 6; ++key) go({OK});
+  EXPECT_TRUE(seen<PopuFrame>()) << "OK was meant for the table";
+  answer(true);
+  EXPECT_EQ(other->heard(FRIEND_CMD_INVITE_OTHER_RET2).value().result, 0);
+  EXPECT_TRUE(sitsAt(hers) && players().getPlayerById(kOther) && reaches(Phase::Ready));
+}
+
+TEST_F(Friends, aBurstOfQuestionsWaitsForTheEndOfTheHand) {
+  comeWith({kOther});
+  otherComes();
+  open("invite");
+  go({Key::Back});
+  otherSitsDown(2);
+  playUntil([] { return phase() == Phase::Discard; });
+  const std::string before = lit();
+  for (int i = 0; i < 25; ++i) {
+    comes({.secondcmd = FRIEND_CMD_ADD_FRI, .friendId = 2000 + i % 5});
+    comes({.secondcmd = FRIEND_CMD_INVITE_OTHER_IP, .friendId = kOther, .roomID = 7, .server_level = 1});
+  }
+  pass(500);
+  EXPECT_TRUE(!seen<PopuFrame>() && lit() == before && phase() == Phase::Discard);
+  move();
+  EXPECT_TRUE(until([] { return !hand().tiles.seats[kSeatMine].discards.empty(); }, 500));
+  while (myself().isIngame && !HasFailure()) {
+    EXPECT_FALSE(seen<PopuFrame>() || myself().isAi);
+    move();
+  }
+  EXPECT_TRUE(says("2000想加您为好友"));
+  answer(false);
+  EXPECT_TRUE(says("2001想加您为好友"));
+  slide({Key::Back});
+  pass(1000);
+  EXPECT_FALSE(seen<PopuFrame>()) << "back puts them all off";
+}
+
+TEST_F(Friends, aRankCardAsksOnceAndNotAFriend) {
+  comeWith({109});
+  open("rank");
+  go({OK});
+  ASSERT_TRUE(shows("ID:106") && lit() == "addFriendBtn");
+  fail("requestDetailFriendInform", "refuse");
+  go({OK, Key::Back, OK, OK});
+  EXPECT_EQ(asked("requestDetailFriendInform").size(), 1u) << "it rests, also on a new card";
+  setFaults("[]");
+  for (int moment = 0; moment < 10; ++moment) {
+    pass(500);
+    EXPECT_FALSE(shows("已发送"));
+  }
+  go({OK});
+  EXPECT_TRUE(says("已发送") && says("添加成功"));
+  go({Key::Back, OK});
+  EXPECT_TRUE(seen<RankUserInfo>() && lit() == "closeBtn");
+}
