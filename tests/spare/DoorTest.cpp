@@ -14,8 +14,8 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
   void doAnything() {
     constexpr Key kKeys[] = {Key::Up,    Key::Down,  Key::Down, Key::Left,
                              Key::Right, Key::Right, Key::Ok,   Key::Ok};
-    if (random() % 40 == 0) return game->key(Key::Back);
-    if (random() % 5 != 0) return game->key(kKeys[random() % std::size(kKeys)]);
+    if (random() % 40 == 0) return app.press(*game, Key::Back);
+    if (random() % 5 != 0) return app.press(*game, kKeys[random() % std::size(kKeys)]);
     const double x = random() % app.options().width, y = random() % app.options().height;
     const double drag = random() % 4 == 0 ? int(random() % 400) - 200 : 0;
     game->finger(kFingerDown, x, y);
