@@ -12,6 +12,7 @@
 
 namespace {
 constexpr int kActionWidth = 44;  // columns, up to the buttons
+constexpr double kNameRoom = 250;
 
 Own<Image> avatar(const std::string& usualFace, const std::string& address) {
   auto image = make<Image>(usualFace);
@@ -23,8 +24,13 @@ const char* sexMarkKey(const FriendInfo& info) {
   return info.sex == kSexMan ? "fileBoyName" : "fileGirlName";
 }
 
-std::string cutName(const std::string& name) {
-  return stringFormatWithString(name, kMaxNameLength);
+// A name of wide letters is cut further.
+Text* writeName(Text* text, const std::string& name) {
+  int columns = kMaxNameLength;
+  do {
+    text->setText(stringFormatWithString(name, columns--), 0, text->getSize().y);
+  } while (text->getSize().x > kNameRoom);
+  return text;
 }
 
 // A finger that has travelled half a row was scrolling.
@@ -45,7 +51,7 @@ FriendListItem::FriendListItem(const FriendInfo& info, int selectedMid, std::fun
 
   entry("leftImg").place(button, avatar(usualFaceOf(info.sex), info.bigImg));
   entry("leftSexImg").addImage(button, sexMarkKey(info));
-  const Text* name = entry("leftName").addText(button, cutName(info.name));
+  const Text* name = writeName(entry("leftName").addText(button, ""), info.name);
   entry("coinImg").addImage(button);
   entry("coinText").addText(button, trunNumberIntoThreeOneFormWithInt(info.money));
   const ViewEntry mark = entry("onlineNolineImg");
@@ -59,7 +65,7 @@ FriendNoticeItem::FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* 
   setSize(entry("bg")["w"], entry("bg")["h"]);
   const bool isUsualMan = notice.smallImg.ends_with(commonWord("boyPic"));
   entry("albumImg").place(*this, avatar(usualFaceOf(isUsualMan ? kSexMan : kSexWomen), notice.smallImg));
-  entry("albumNameText").addText(*this, cutName(notice.name));
+  writeName(entry("albumNameText").addText(*this, ""), notice.name);
   entry("illustrateText").addText(*this, stringFormatWithString(notice.action, kActionWidth));
 
   const auto onIgnoreClick = [window, key = notice.notice_key] {
@@ -88,8 +94,8 @@ InviteFriendItem::InviteFriendItem(const FriendInfo& info) : m_info(info) {
   group.addChild(UICreator::createImg(entry("coinImg").word("fileName"), 90, 40));
   group.addChild(Looks::text(trunNumberIntoThreeOneFormWithInt(info.money), Looks::kText, Looks::kGold,
                              {150, 45, entry("coinText")["w"], entry("coinText")["h"]}));
-  group.addChild(Looks::text(cutName(info.name), Looks::kText, Looks::kCream,
-                             {150, 5, entry("name")["w"], entry("name")["h"]}));
+  writeName(group.addChild(Looks::text("", Looks::kText, Looks::kCream, {150, 5, 0, entry("name")["h"]})),
+            info.name);
 
   const ViewEntry look = entry("inviteBtn");
   m_inviteBtn = look.place(group, make<MahjongButton>(look.word("fileLightName")));
