@@ -29,7 +29,7 @@ std::string newLoginKey() {
 
 }  // namespace
 
-NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, money, talvocoin,
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(Account, mid, device, mtkey, name, sex, vip, money, talvocoin,
                                                 chips, wins, losses, draws, bestHand, items, itemEnds, logins,
                                                 noticeSeen, hasPaid, hasFirstChargeGift, friends,
                                                 friendRequests, day, handsToday, reliefsToday, hasPaidToday,

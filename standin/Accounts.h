@@ -14,6 +14,7 @@ struct Account {
   std::string mtkey;   // login key
   std::string name;
   int sex = 0;
+  int vip = 0;  // his level; nothing but the file of accounts gives one
   int64_t money = 20000, talvocoin = 20, chips = 1000;
   int wins = 0, losses = 0, draws = 0;
   int64_t bestHand = 0;             // the most coins that one hand has brought

@@ -71,6 +71,7 @@ struct GameConstant : Single<GameConstant> {
   Ref<GameScene> curGameSceneRef;
   bool isInRoom = false;
   bool hasResultWindow = false;
+  bool roomActivityShowing = false;
   bool updateFinishButInGame = false;  // an update is to be installed when the hand is over
   std::string addFanPai;  // the tile that adds a fan, as "0x15"; no server of this edition names one
   bool isNeedReconnectGame = false;  // the connection was closed while the game was in the background

@@ -3,7 +3,6 @@
 #include "core/Sound.h"
 #include "data/GameConfig.h"
 #include "data/MahjongCacheData.h"
-#include "data/Sounds.h"
 #include "dialogs/DialogButtons.h"
 #include "dialogs/FormParts.h"
 #include "hub/Updates.h"
@@ -18,7 +17,7 @@ TVComponent sliderComponent(int id, Slider* slider, DrawingBase* up, DrawingBase
           .downObj = down,
           .componentStyle = TVConfig::VOICE_MUSIC_MOVE,
           .componentID = id,
-          .chosenFile = "newHall/setting/progress_bar_chosen.png"};
+          .chosenFile = VolumeSliders::kChosenFile};
 }
 }  // namespace
 
@@ -33,31 +32,21 @@ SettingWindow::SettingWindow()
   addBoldText(part<Image>("title"), "设 置", kTitleLook);
   Button* update = bind("content_bg/update_content/update_btn", [this] { onUpdateBtnClick(); });
   addBoldText(*update, "更新", {34, 255, 255, 255});
-  giveList(bind("close_btn", [this] { popWindowUp(); }),
-           bindVolume("content_bg/voice_content/effect_banner", kVoice, GameEffect::getInstance()),
-           bindVolume("content_bg/voice_content/music_banner", kMusic, GameMusic::getInstance()), update);
+  giveList(
+      bind("close_btn", [this] { popWindowUp(); }),
+      m_volumes.add(part<Slider>("content_bg/voice_content/effect_banner"), kVoice,
+                    GameEffect::getInstance()),
+      m_volumes.add(part<Slider>("content_bg/voice_content/music_banner"), kMusic, GameMusic::getInstance()),
+      update);
   choosePad(int(
       MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote)));
   show();
 }
 
 void SettingWindow::onClose() {
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  for (const auto& [key, volume] : m_movedVolumes) cache.setDictKey_DoubleValue(kMap, key, volume, false);
-  cache.setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
+  m_volumes.save();
+  MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
   SlidingWindow::onClose();
-}
-
-Slider* SettingWindow::bindVolume(std::string_view path, const char* key, GameSound& sound) {
-  auto& slider = part<Slider>(path);
-  slider.setImages("newHall/setting/progress_bar_bg.png", "newHall/setting/progress_bar.png",
-                   "newHall/setting/slider.png");
-  slider.setProgress(MahjongCacheData::getInstance().getDictKey_DoubleValue(kMap, key, kUsualVolume));
-  slider.setOnChange(this, [this, key, &sound](double volume) {
-    sound.setVolume(volume);
-    m_movedVolumes[key] = volume;
-  });
-  return &slider;
 }
 
 void SettingWindow::giveList(Button* close, Slider* effects, Slider* music, Button* update) {

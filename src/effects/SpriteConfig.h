@@ -46,6 +46,7 @@ struct Frames {
   // Milliseconds: of one cycle through all frames, or of each frame.
   std::variant<double, std::vector<double>> roundTime;
   std::optional<Point> size;  // else that of the first frame
+  int rounds = 1;             // how often the same movement stands in the list
 };
 
 // A type without frames is a GameError.

@@ -88,16 +88,13 @@ void playBankruptAnim(DrawingBase& layer, LocalSeat seat) {
   playSchedule(layer, SpriteConfig::TYPE_BANKRUPT, {word.x - kWord.x, word.y - kWord.y});
 }
 
-void showFace(DrawingBase& layer, LocalSeat seat, int faceType) {
+void showFace(DrawingBase& layer, LocalSeat seat, int faceType, std::optional<Point> avatarAt) {
   const auto face = ExpressionAnim::faceOf(faceType);
   if (!face || !constants().faceIsCanUse) return;
-  const std::string name = "face" + std::to_string(seat);
-  closeChild(layer, name);
-  const Rect& avatar = spots().avatar(seat);
+  Rect avatar = spots().avatar(seat);
+  if (avatarAt) avatar = {avatarAt->x, avatarAt->y, avatar.w, avatar.h};
   const Point size = face->size;
   const double x = seat == kSeatRight ? avatar.x - size.x : avatar.x + avatar.w;
   const Point pos = keptOnScreen({x, avatar.y + (avatar.h - size.y) / 2, size.x, size.y});
-  ExpressionAnim* shown = layer.addChild(make<ExpressionAnim>(*face, pos));
-  shown->setName(name);
-  shown->setLevel(kFaceLevel);
+  ExpressionAnim::play(layer, seat, *face, pos)->setLevel(kFaceLevel);
 }

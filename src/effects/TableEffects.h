@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "core/DrawingBase.h"
@@ -34,5 +35,6 @@ void playDaFanXin(DrawingBase& layer, const std::string& paiTypeStr, LocalSeat s
 void playBankruptAnim(DrawingBase& layer, LocalSeat seat);
 
 // A chat face by its code, beside the seat's avatar, in place of the seat's last one. An unknown code shows
-// nothing, nor does any before the faces have been downloaded.
-void showFace(DrawingBase& layer, LocalSeat seat, int faceType);
+// nothing, nor does any before the faces have been downloaded. `avatarAt` is for an avatar that is not beside
+// its tiles.
+void showFace(DrawingBase& layer, LocalSeat seat, int faceType, std::optional<Point> avatarAt = {});

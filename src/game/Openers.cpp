@@ -26,7 +26,14 @@
 #include "rewards/TaskInRoom.h"
 #include "rewards/TaskWindow.h"
 #include "table/RoomController.h"
+#include "table/RoomScene.h"
 #include "table/RoomState.h"
+#include "table/Seat.h"
+#include "table_side/RoomActivity.h"
+#include "table_side/RoomSettingWindow.h"
+#include "table_side/TableTalk.h"
+#include "tutorial/NeedTeachView.h"
+#include "tutorial/TeachRoomState.h"
 
 namespace {
 // For a window that needs nothing of its opener.
@@ -124,7 +131,30 @@ void openDoubleHu(GameScene& screen) {
 
 // ---- Beside the table
 
+void openChat(GameScene& screen) {
+  auto* talk = screen.find<TableTalk>("talk");
+  if (!talk) {
+    auto& table = dynamic_cast<RoomScene&>(screen);
+    talk = screen.addChild(make<TableTalk>(TableTalk::Seats{
+        .showChat = [&table](LocalSeat seat, DrawingBase& layer,
+                             const std::string& msg) { table.seat(seat).showChat(layer, msg); },
+        .showFace = [&table](LocalSeat seat, DrawingBase& layer,
+                             int code) { table.seat(seat).showFace(layer, code); }}));
+    talk->setName("talk");
+  }
+  talk->showWindow();
+}
+
+void openActivity(GameScene& screen) {
+  CustomNode::open(make<RoomActivity>(), &screen)->requestInfo();
+}
+
 // ---- The tutorial
+
+void openTeach(GameScene& screen) {
+  const auto quickStart = [&screen] { screen.requestCtrlCmd(HallGameController::quickStartGame); };
+  CustomNode::open(make<NeedTeachView>(quickStart, TeachRoomState::enter), &screen);
+}
 
 // ---- Older windows
 
@@ -170,8 +200,13 @@ constexpr Opener kOpeners[] = {
     {"doublehu", Opener::kTable, openDoubleHu},
 
     // Beside the table
+    {"chat", Opener::kTable, openChat},
+    {"roomsettings", Opener::kTable, openPlain<RoomSettingWindow>},
+    {"activity", Opener::kTable, openActivity},
 
     // The tutorial
+    {"teach", Opener::kLobby, openTeach},
+    {"tutorial", Opener::kLobby, [](GameScene&) { TeachRoomState::enter(); }},
 
     // Older windows
     {"oldupdate", Opener::kLobby, openOldUpdate},

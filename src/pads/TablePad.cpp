@@ -95,6 +95,12 @@ TablePad::ByKey<TablePad::Action> TablePad::actionsByKey(const Actions& a) const
   return {};
 }
 
+std::optional<TablePad::PadKey> TablePad::keyOf(Offer::Kind kind) const {
+  for (const PadKey key : kKeys)
+    if (m_offers[key].kind == kind) return key;
+  return std::nullopt;
+}
+
 void TablePad::standBack(Action anyKey) {
   if (!m_anyKey) forgetPresses();
   m_anyKey = std::move(anyKey);

@@ -99,6 +99,10 @@ class TablePad : public CustomNode {
     bool operator==(const Offer& other) const { return kind == other.kind && tile == other.tile; }
   };
 
+  // For who explains the pad: the key that gives such an answer now, and the button that a key presses.
+  std::optional<PadKey> keyOf(Offer::Kind kind) const;
+  const Button* buttonOf(PadKey key) const { return m_buttons[key]; }
+
  protected:
   // The key for each answer to a claim. A win is always on OK.
   virtual ByKey<Offer> offersByKey(const Actions& actions) const = 0;

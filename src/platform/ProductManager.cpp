@@ -202,11 +202,13 @@ Product ProductManager::getProductByPamount(int price) {
 }
 
 int ProductManager::getProductOverop(int price) {
-  if (getProductList().empty()) return 0;
-  std::stable_sort(m_productList.begin(), m_productList.end(), isCheaper);
-  const auto enough = std::find_if(m_productList.begin(), m_productList.end(),
-                                   [&](const ProductInfo& product) { return product.pamount >= price; });
-  return enough == m_productList.end() ? m_productList.back().pamount : enough->pamount;
+  int highest = 0;
+  std::optional<int> enough;
+  for (const ProductInfo& product : getProductList()) {
+    highest = std::max(highest, product.pamount);
+    if (product.pamount >= price) enough = std::min(product.pamount, enough.value_or(product.pamount));
+  }
+  return enough.value_or(highest);
 }
 
 // ---- What to offer

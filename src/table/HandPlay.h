@@ -21,6 +21,8 @@ class HandPlay : public Object {
   void restore(const server::ReconnectSuccess& record);
   // The player has no part in a hand any more, and the television's application hears of it.
   static void leaveOwnHand();
+  // In the purses, and as figures at the seats.
+  void changeCoins(const CoinChanges& changes);
 
   // ---- The player's moves
   void swapCardConfirm(CardList cards);
@@ -56,7 +58,6 @@ class HandPlay : public Object {
   void noteWhoPlays();
   void noteMissedHand();
   void checkOwnTurn();
-  void changeCoins(const CoinChanges& changes);
   void noteWin(const TileWon& won);
   // False when no hand was running.
   bool settle(const EndTold& end, bool hasResult);

@@ -59,7 +59,7 @@ void HandView::showFacts() {
   // A tile that can be claimed is held up just where its seat's wins are marked.
   m_winMarks->setLevel(m_hand.offer && !m_hand.isOwnTurn ? -1 : 0);
   const HandState::Clock& clock = m_hand.clock;
-  if (!m_hand.isRunning) return m_outCardTimer->hide();
+  if (!m_hand.isRunning || clock.seconds == 0) return m_outCardTimer->hide();
   if (std::exchange(m_shownMoment, clock.moment) != clock.moment)
     m_outCardTimer->show(clock.seat, clock.seconds);
   m_outCardTimer->showTipAtPlayer(clock.seat);

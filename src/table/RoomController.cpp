@@ -312,6 +312,10 @@ void RoomController::exitGame() {
   roomData().clearData();
   HandPlay::leaveOwnHand();
   myself().exitGame();
-  GameState::changeState(constants().isSingleGame ? States::StartGameState : States::HallGame);
+  leaveScreen();
   SocketManager::getInstance().sendPack(CLIENT_COMMAND_LOGOUT);
+}
+
+void RoomController::leaveScreen() {
+  GameState::changeState(constants().isSingleGame ? States::StartGameState : States::HallGame);
 }

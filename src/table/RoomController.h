@@ -46,6 +46,12 @@ class RoomController : public GameController {
 
  protected:
   void onClose() override;
+  // The visit is over: on to the next screen.
+  virtual void leaveScreen();
+
+  TableState m_table;
+  RoomScene* m_scene;
+  Own<HandPlay> m_play = make<HandPlay>(*this, m_table);
 
  private:
   void onSocketPackEvent(ServerMsg msg);
@@ -74,9 +80,6 @@ class RoomController : public GameController {
   void onKickTimeOut();
   void onResultClosed() { m_table.hasResult = false; }
 
-  TableState m_table;
-  RoomScene* m_scene;
-  Own<HandPlay> m_play = make<HandPlay>(*this, m_table);
   RoomNotices m_notices{*this};
   bool m_hasShowTimeOutTip = false;
   bool m_hasLeft = false;

@@ -117,7 +117,7 @@ void RoomScene::showPad(const PhaseRow& row) {
   const std::pair now{row.phase, m_table.hand.clock.moment};
   std::optional<double> seconds;
   if (std::exchange(m_shown, now) != now) {
-    if (row.asksPlayer()) seconds = m_hand->secondsLeft();
+    if (row.asksPlayer() && m_table.hand.clock.seconds > 0) seconds = m_hand->secondsLeft();
     if (row.phase == Phase::Ready && m_timeOutTip) seconds = m_timeOutTip->seconds();
     if (row.asksPlayer() || row.phase == Phase::AutoPlay || row.phase == Phase::Over) deleteRoomUserInfo();
   }

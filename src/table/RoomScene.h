@@ -55,6 +55,8 @@ class RoomScene : public GameScene {
   // Sets pad, keys, own tiles and time.
   void showPhase();
   Seat& seat(LocalSeat seat) const { return *m_seats[seat]; }
+  HandView& hand() const { return *m_hand; }
+  TablePad& pad() const { return *m_pad; }
 
  private:
   struct PhaseRow;

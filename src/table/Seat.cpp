@@ -3,6 +3,7 @@
 #include "core/SceneLoader.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
+#include "effects/TableEffects.h"
 #include "table/ShowChatItem.h"
 #include "table/TablePictures.h"
 #include "ui/UICreator.h"
@@ -138,6 +139,10 @@ void Seat::showChat(DrawingBase& chatNode, const std::string& msg) {
 
 void Seat::resetChatitemPos() {
   if (m_chatItem) m_chatItem->standBy(place());
+}
+
+void Seat::showFace(DrawingBase& chatNode, int faceType) {
+  ::showFace(chatNode, m_seatID, faceType, place());
 }
 
 void Seat::hideChatItem() {

@@ -29,6 +29,7 @@ class Seat : public Node {
   Image& photo() { return *m_iconImg; }
   void showChat(DrawingBase& chatNode, const std::string& msg);
   void hideChatItem();
+  void showFace(DrawingBase& chatNode, int faceType);
 
  private:
   Point place() const;

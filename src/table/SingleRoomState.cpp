@@ -13,13 +13,23 @@ bool SingleRoomState::load() {
   constants().mySingleSelf = myself();
   constants().myMid = std::exchange(myself().mid, rules::SingleGameServer::kOwnSeat);
   if (constants().myMid <= 0) myself().nickName = "玩家";
-  m_controller = make<SingleRoomController>(*this, s_seed.value_or(std::random_device()()));
+  m_controller = makeController();
   return true;
+}
+
+Own<GameController> SingleRoomState::makeController() {
+  return make<SingleRoomController>(*this, s_seed.value_or(std::random_device()()));
 }
 
 void SingleRoomState::onClose() {
   RoomState::onClose();
-  if (const auto real = std::exchange(constants().mySingleSelf, {})) myself() = *real;
+  putBackOwnRecord();
+}
+
+void SingleRoomState::putBackOwnRecord() {
+  const auto real = std::exchange(constants().mySingleSelf, {});
+  if (!real) return;
+  myself() = *real;
   constants().myMid = 0;
   constants().isSingleGame = false;
   // Coins that came meanwhile were not asked for.

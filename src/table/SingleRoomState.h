@@ -15,4 +15,6 @@ class SingleRoomState : public RoomState {
 
  protected:
   void onClose() override;
+  virtual Own<GameController> makeController();
+  void putBackOwnRecord();
 };

@@ -22,8 +22,8 @@ struct HandState {
   // The time that somebody has now.
   struct Clock {
     std::optional<LocalSeat> seat;
-    int seconds = 0;
-    int moment = 0;  // counts the starts; 0 while it has never run
+    int seconds = 0;  // 0: without a limit
+    int moment = 0;   // counts the starts; 0 while it has never run
   };
 
   bool isRunning = false;  // from the dice to the settlement

@@ -14,6 +14,7 @@ struct Colour {
   double r, g, b;
 };
 constexpr Colour kPlain{255, 255, 255}, kShade{171, 172, 175}, kRed{236, 129, 117}, kGreen{115, 174, 89};
+constexpr Colour kOfSuit[] = {{208, 171, 115}, {128, 141, 176}, {200, 151, 140}};
 
 TilePictures picturesOf(Pose pose, LocalSeat seat, CardValue value, bool vip) {
   const bool showsBack = pose == Pose::InHand && seat != kSeatMine;
@@ -61,7 +62,8 @@ void Mahjong::dress() {
 }
 
 void Mahjong::refresh() {
-  const Colour tint = hasAppear ? kGreen : isAlreadyHu ? kRed : shaded ? kShade : kPlain;
+  Colour tint = hasAppear ? kGreen : isAlreadyHu ? kRed : shaded ? kShade : kPlain;
+  if (showsSuit && value) tint = kOfSuit[suitOf(value)];
   setColor(tint.r, tint.g, tint.b);
   placeAddFanMark();
 }

@@ -49,6 +49,7 @@ class Mahjong : public Image {
   bool shaded = false;
   bool isAlreadyHu = false;  // somebody has won on it: red
   bool hasAppear = false;    // of the kind that the player's finger has raised: green
+  bool showsSuit = false;    // in the colour of its suit, whatever else
   bool raised = false, playable = false;
   void refresh();
   void setCustomColor(double r, double g, double b) { setColor(r, g, b); }  // until the next refresh

@@ -97,6 +97,10 @@ void MahjongManager::setDingQueType(std::optional<Suit> suit) {
   m_mine->setDingQueType(suit);
 }
 
+void MahjongManager::tintBySuit(std::optional<LocalSeat> seat) {
+  for (const LocalSeat each : kLocalSeats) m_seats[each]->tintBySuit(each == seat);
+}
+
 void MahjongManager::showHasAppearOnTableCard(CardValue card) {
   for (SeatTiles* seat : m_seats) seat->setHasAppear(card);
 }

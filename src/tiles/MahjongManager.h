@@ -43,6 +43,8 @@ class MahjongManager : public Node {
   TableTiles shownTiles() const;
   // The own missing suit stands at the right and must go first.
   void setDingQueType(std::optional<Suit> suit);
+  // The hand of this seat, and of no other, shows each suit in a colour of its own.
+  void tintBySuit(std::optional<LocalSeat> seat);
 
   // ---- Marks on the tiles that add a fan (GameConstant::addFanPai). Each keeps its own until it is taken
   // off.

@@ -69,6 +69,10 @@ void SeatTiles::setHasAppear(CardValue card) {
   if (std::exchange(m_hasAppear, card) != card) refreshTiles();
 }
 
+void SeatTiles::tintBySuit(bool isTinted) {
+  if (std::exchange(m_tintsBySuit, isTinted) != isTinted) refreshTiles();
+}
+
 // ---- The hand
 
 Mahjong* SeatTiles::addTile(const char* name, CardValue value) {
@@ -302,7 +306,10 @@ void SeatTiles::refreshTiles() {
     tile->hasAppear = tile->value && tile->value == hasAppear && m_large != tile;
     tile->refresh();
   };
-  for (Mahjong* tile : m_hand) refresh(tile, 0);
+  for (Mahjong* tile : m_hand) {
+    tile->showsSuit = m_tintsBySuit;
+    refresh(tile, 0);
+  }
   if (m_huCard) refresh(m_huCard.get(), 0);
   for (const Block& block : m_blocks)
     for (Mahjong* tile : block.tiles) refresh(tile, m_hasAppear);

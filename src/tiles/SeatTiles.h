@@ -18,6 +18,7 @@ class SeatTiles : public Node {
   const std::vector<Mahjong*>& handTiles() const { return m_hand; }
   std::vector<Mahjong*> meldTiles() const;
   void setHasAppear(CardValue card);  // tints the discards and melds of this value; 0 none
+  void tintBySuit(bool isTinted);     // the hand
 
   // The tiles stay in their order, and out of sight but for the first `count`, until the deal is finished.
   void deal(const CardList& cards);
@@ -79,7 +80,7 @@ class SeatTiles : public Node {
   Ref<Mahjong> m_large;    // the last discard, while it may be claimed
   Ref<Mahjong> m_claimed;  // no longer a discard; it fades where it stood
   Ref<Mahjong> m_huCard;
-  bool m_open = false, m_vip = false;
+  bool m_open = false, m_vip = false, m_tintsBySuit = false;
   CardValue m_hasAppear = 0;
   TimerAnim m_fading;
 };

@@ -1,4 +1,4 @@
-// Products, orders and the first charge.
+// Products, orders, the first charge and the table's activity.
 #include <cstdlib>
 
 #include "standin/Gifts.h"
@@ -76,6 +76,19 @@ Json requestFirstChargeAward(Call& call) {
   return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
 }
 
+// The day's first purchase completes it. No command claims its award.
+Json getRoomActivityInfo(Call& call) {
+  const bool isDone = call.player->hasPaidToday;
+  return granted({{"data",
+                   {{"title", "金币大派送"},
+                    {"money", products().front().name},
+                    {"desc", isDone ? "今日充值已完成" : "再充值6元即可获得"},
+                    {"type", 1},
+                    {"amount", 10},
+                    {"rate", isDone ? 100 : 40},
+                    {"award", int{isDone}}}}});
+}
+
 }  // namespace
 
 Commands buying() {
@@ -85,7 +98,8 @@ Commands buying() {
           {"reportOrder", kPlayer, reportOrder},
           {"getFirstRechargeGift", kPlayer, requestFirstChargeAward},  // the same gift, from the sign-in
           {"requestFirstChargeData", kPlayer, requestFirstChargeData},
-          {"requestFirstChargeAward", kPlayer, requestFirstChargeAward}};
+          {"requestFirstChargeAward", kPlayer, requestFirstChargeAward},
+          {"getRoomActivityInfo", kPlayer, getRoomActivityInfo}};
 }
 
 }  // namespace web

@@ -4,8 +4,11 @@
 namespace web {
 namespace {
 
-Json getUserVipInfo(Call&) {
-  return granted({{"vipInfo", {{"vip", 0}}}});
+Json getUserVipInfo(Call& call) {
+  constexpr int kWithoutEnd = -1;
+  if (call.player->vip <= 0) return granted({{"vipInfo", {{"vip", 0}}}});
+  return granted(
+      {{"vipInfo", {{"vip", call.player->vip}, {"tq", {{"zdycyy", kWithoutEnd}, {"ffdbjb", kWithoutEnd}}}}}});
 }
 
 Json requsetUploadUserInfo(Call& call) {

@@ -35,6 +35,7 @@ TEST_F(Products, areFoundByThePriceOrTheNearest) {
   EXPECT_EQ(amounts, (std::vector<int>{6, 30}));
   EXPECT_EQ(products.getProductOverop(9), 30);
   EXPECT_EQ(products.getProductOverop(99), 50);
+  EXPECT_EQ(products.getProductList()[2].id, 9) << "the order of the mall stays";
 }
 
 TEST_F(Products, areRecommendedByRoomVipLevelAndCarrier) {

@@ -231,7 +231,7 @@ void hangButtons(Gallery& gallery) {
   sized("newHall/mall/popu/minus.png", {62, 62}, Tone::kGreen, minus);
   sized("Room/chat/add.png", {36, 36}, Tone::kGreen, plus);
   sized("Room/chat/delete.png", {36, 36}, Tone::kRed, cross);
-  gallery.hang("Room/chat/addListItem.png", {350, 60}, wordButton(Tone::kGreen, "+ 添加常用语", 26));
+  gallery.hang("Room/chat/addListItem.png", {434, 54}, wordButton(Tone::kGreen, "+ 添加常用语", 26));
 
   const Fill gold = kGold;
   gallery.hang("newHall/taskBtn.png", {200, 80}, [](Brush& b) {

@@ -155,12 +155,13 @@ void hangChoices(Gallery& gallery) {
   gallery.pack(teach, "tiao_tip.png",
                [](Brush& b) { b.words("条", b.w / 2, b.h / 2, b.h * 0.9, {.fill = kCream}); });
   gallery.pack(teach, "teachLayer.png", [](Brush& b) {
-    b.round(b.box().inset(3), 20);
-    b.fillKeep(Fill::down(0, b.h, {kIvory, kIvoryDark}));
-    b.stroke(kGoldDark, 3);
+    plate(b, b.box().inset(2), 20, 0.95);
+    b.round(b.box().inset(2), 20);
+    b.stroke(kGold, 2.5);
   });
   gallery.pack(teach, "tipPlayer.png",
                [](Brush& b) { panda(b, b.w / 2, b.h - 2, b.h * 0.96, {.arms = Arms::kWave}, {}); });
-  gallery.pack(teach, "tipNextH.png", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kRed); });
-  gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kRed); });
+  gallery.pack(teach, "tipNextH.png",
+               [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kGoldLight); });
+  gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kGoldLight); });
 }

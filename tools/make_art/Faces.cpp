@@ -117,8 +117,9 @@ void wronged(const Stage& s) {
 }
 
 using Expression = void (*)(const Stage&);
-constexpr Expression kExpressions[] = {embarrassed, happy, wicked, angry,   frozen, kiss,
-                                       applause,    smug,  scared, envious, crying, wronged};
+// In the order in which the faces of each kind share them: see `moodOf` in ExpressionAnim.cpp.
+constexpr Expression kExpressions[] = {embarrassed, happy,    wicked, frozen,  angry, scared,
+                                       envious,     applause, crying, wronged, smug,  kiss};
 
 Paint at(Expression expression, double phase) {
   return [=](Brush& b) { expression({b, b.w / 2, b.h * 0.54, std::min(b.w, b.h) * 0.37, phase}); };
@@ -146,6 +147,9 @@ void hangFaces(Gallery& gallery) {
   hang(5, "proud", 2, smug);
   hang(5, "wq", 12, wronged);
 
+  for (int i = 0; i < 27; ++i)
+    gallery.hang("Room/chat/face" + std::to_string(i + 1) + ".png", {100, 90},
+                 at(kExpressions[i % 12], i / 12 == 1 ? 0.7 : 0.3));
   for (int i = 0; i < 23; ++i) {
     gallery.pack("VIPAnimIconPin.png", "vip" + std::to_string(i + 1) + ".png", [=](Brush& b) {
       glow(b, b.w / 2, b.h / 2, std::min(b.w, b.h) * 0.5, kGoldLight, 0.7);

@@ -351,13 +351,4 @@ void hangIcons(Gallery& gallery) {
       panda(b, at[i].first + 82.5, at[i].second + 155, 140, {.arms = Arms::kDown, .tilt = i * 5.0 - 5},
             {.eyes = Eyes::kSad, .mouth = Mouth::kFlat});
   });
-  for (int i = 0; i < 27; ++i)
-    gallery.hang("Room/chat/face" + std::to_string(i + 1) + ".png", {100, 90}, [=](Brush& b) {
-      const Mood mood{.eyes = Eyes(i % 8),
-                      .mouth = Mouth((i * 4 + i / 8) % 9),
-                      .blush = i % 3 * 0.4,
-                      .tears = i % 8 == 4 ? 0.6 : 0,
-                      .bow = i % 2 == 1};
-      pandaHead(b, b.w / 2, b.h * 0.57, b.h * 0.4, mood);
-    });
 }

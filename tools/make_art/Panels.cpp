@@ -225,7 +225,8 @@ void hangPanels(Gallery& gallery) {
   hang({"Common/windowsFrame.png"}, {910, 544}, innerFrame);
   hang({"bankraptcy/br_dialog_inner_bg.png"}, {100, 100}, innerFrame);
   hang({"rank/listview_bg.png"}, {1200, 460}, [](Brush& b) { hollow(b, b.box(), 10, 0.9); });
-  hang({"Room/chat/quick_face_bg.png", "Room/chat/quick_chat_bg.png"}, {382, 350}, innerFrame);
+  hang({"Room/chat/quick_face_bg.png"}, {382, 350}, innerFrame);
+  hang({"Room/chat/quick_chat_bg.png"}, {446, 350}, innerFrame);
   hang({"Common/subViewInnerBg.png"}, {89, 802}, subHeaderPanel);
   hang({"reward/popuBg.png"}, {226, 260},
        [](Brush& b) { card(b, 9, Colour{0x14614A}, Colour{0x0C4032}, kGold.at(0.7)); });
@@ -278,7 +279,7 @@ void hangPanels(Gallery& gallery) {
   hang({"Common/windowsEdit.png"}, {415, 55}, entryField);
   hang({"Common/subViewEdit.png"}, {100, 60}, entryField);
   hang({"Room/chat/chat_input.png"}, {629, 72}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
-  hang({"Room/chat/common_chat_bg.png"}, {350, 60}, entryField);
+  hang({"Room/chat/common_chat_bg.png"}, {434, 54}, [](Brush& b) { plate(b, b.box().inset(1), 14); });
 
   hang({"newHall/setting/setting_Bg.png", "newHall/setting/setting_bg.png"}, {908, 60}, headingBar);
   hang({"newHall/setting/item_bg.png"}, {916, 58}, headingBar);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What a player can say with one click: eight phrases in the language of the voices, then his own. Each
+// change is saved at once.
+class ChatPhrases {
+ public:
+  static constexpr size_t maxSaveMsgNum = 20;
+
+  // Those of whoever is logged in now.
+  ChatPhrases();
+
+  const std::vector<std::string>& curMsg() const { return m_curMsg; }
+  static bool isCanned(const std::string& msg);
+
+  // False when nothing has changed. What the player is not allowed is told in the banner.
+  bool addNormalAction(const std::string& msg);
+  bool removeAction(const std::string& msg);
+
+ private:
+  std::string ofPlayer(const char* name) const { return name + std::to_string(m_curPlayerMid); }
+  void load();
+  void save() const;
+
+  int m_curPlayerMid;
+  std::vector<std::string> m_curMsg;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/DrawingBase.h"
+#include "data/GameConfig.h"
+#include "wire/ServerMessages.h"
+
+class QuickChatWnd;
+
+// The talk at a table: a layer over it, in which the seats show what the server relays. It keeps the log and
+// the chat window.
+class TableTalk : public Node {
+ public:
+  struct Seats {
+    std::function<void(LocalSeat, DrawingBase& layer, const std::string& msg)> showChat;
+    std::function<void(LocalSeat, DrawingBase& layer, int faceType)> showFace;
+  };
+  explicit TableTalk(Seats seats);
+
+  void showWindow();
+
+ private:
+  void onSocketPackEvent(ServerMsg msg);
+  void userChat(const server::UserChat& said);
+  void userFace(const server::SendFace& sent);
+
+  Seats m_seats;
+  std::vector<std::string> m_chatLog;  // the latest first
+  Ref<QuickChatWnd> m_window;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+
+#include "table/RoomController.h"
+#include "wire/ClientMessages.h"
+
+class TeachRoomScene;
+
+// The table's logic with a script in the game server's place: one hand, always the same. It answers the
+// player with a server's records, never from inside the call that asked, and waits wherever a tip does.
+class TeachRoomController : public RoomController {
+ public:
+  explicit TeachRoomController(GameState& state);
+
+ protected:
+  void leaveScreen() override;
+
+ private:
+  using Step = void (TeachRoomController::*)();
+  std::function<void()> call(Step step);
+  void then(double ms, Step step);
+  void onClientCmd(int cmd, ClientCmdParam param);
+  void claim(OperationParam choice);
+
+  // The script, in its order
+  void sitDown();
+  void startHand();
+  void deal();
+  void drawFirst();
+  void tellSuits();
+  void askToDiscard();
+  void letNeighbourDraw();
+  void offerExposedKong();
+  void payWind();
+  void offerConcealedKong();
+  void payRain();
+  void offerWin();
+  void payWin();
+  void tellPlayGoesOn();
+  void layOpen();
+  void checkFlowerPig();
+  void checkBigCall();
+  void offerQuickStart();
+  void startPlaying();
+
+  TeachRoomScene* m_tips;
+  TimerAnim m_nextStep;
+  bool m_wantToPlayGame = false;
+};

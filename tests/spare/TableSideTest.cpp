@@ -1,0 +1,167 @@
+#include "Doorway.h"
+#include "core/Sound.h"
+#include "dialogs/SettingWindow.h"
+#include "effects/ExpressionAnim.h"
+#include "table/ShowChatItem.h"
+#include "table_side/QuickChatWnd.h"
+#include "table_side/RoomActivity.h"
+#include "table_side/RoomSettingWindow.h"
+#include "ui/Slider.h"
+#include "ui/TextEditor.h"
+
+namespace {
+constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
+
+struct TableSide : Doorway {
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) press(key);
+  }
+  void goTo(const std::string& name, Key key) {
+    for (int keys = 0; keys < 30 && lit() != name; ++keys) press(key);
+    ASSERT_EQ(lit(), name);
+  }
+  // Into the field that is lit.
+  void type(const std::string& text) {
+    press(OK);
+    TextEditor::getInstance().typed(text);
+    app.press(*game, OK);
+    pass(100);
+  }
+  bool bubbleSays(const std::string& text) {
+    return until([] { return seen<ShowChatItem>(); }) && !seen<QuickChatWnd>() && shows(text);
+  }
+  void comeBackAsVip() {
+    if (!game) comeToLobby();
+    servers->withAccount(myself().mid, [](Account& account) { account.vip = 1; });
+    game.reset();
+    Graveyard::free();
+    open("chat");
+  }
+  static MahjongCacheData& cache() { return MahjongCacheData::getInstance(); }
+};
+
+using Chat = TableSide;
+using RoomSettings = TableSide;
+using Activity = TableSide;
+}  // namespace
+
+TEST_F(Chat, aPhraseALineAndAFaceShowAtTheSeatAndTheLogKeepsTheWords) {
+  open("chat");
+  go({D, OK});
+  EXPECT_TRUE(bubbleSays("搞快点"));
+  EXPECT_TRUE(until([] { return !seen<ShowChatItem>(); }));
+
+  open("chat");
+  goTo("send", D);
+  go({OK, L});
+  ASSERT_TRUE(seen<QuickChatWnd>()) << "an empty line is not sent";
+  type(std::string(41, 'a'));
+  go({R, OK});
+  EXPECT_TRUE(bubbleSays(std::string(38, 'a') + ".."));
+
+  open("chat");
+  goTo("tag3_unfocus", U);
+  go({R, D, D, R, OK});
+  EXPECT_TRUE(lit() == "keep" && shows("搞快点") && shows("充值成为vip"));
+  go({L, L, R, OK});
+  ASSERT_TRUE(until([] { return seen<ExpressionAnim>(); }));
+  EXPECT_EQ(asked("CLIENT_COMMAND_SEND_FACE").back()["faceType"], 102);
+  EXPECT_EQ(phase(), Phase::Ready) << "no key has reached the pad";
+}
+
+TEST_F(Chat, eachFaceHasItsCodeAndNoneGoesWithoutThePictures) {
+  open("chat");
+  QuickChatWnd& window = *seen<QuickChatWnd>();
+  goTo("tag3_unfocus", U);
+  go({L, D, OK});
+  EXPECT_TRUE(lit() == "vip1" && shows("充值成为vip"));
+  window.faceClick(27, false);
+  for (const int number : {12, 13, 24}) window.faceClick(number, true);
+  constants().faceIsCanUse = false;
+  window.faceClick(1, false);
+  pass(500);
+  std::vector<int> codes;
+  for (const auto& sent : asked("CLIENT_COMMAND_SEND_FACE")) codes.push_back(sent["faceType"]);
+  EXPECT_EQ(codes, (std::vector{127, 412, 1}));
+}
+
+TEST_F(Chat, aVipsOwnPhrasesAreSavedAtOnceAndOutlastAChangeOfLanguage) {
+  comeBackAsVip();
+  goTo("addPhrase", D);
+  press(OK);
+  type("杠上开花");
+  go({R, OK});
+  EXPECT_EQ(ChatPhrases().curMsg().back(), "杠上开花");
+  cache().setDictKey_IntValue(kMap, kLanguage, kMandarin, true);
+
+  comeBackAsVip();
+  EXPECT_TRUE(shows("快点出牌"));
+  goTo("addPhrase", D);
+  EXPECT_TRUE(shows("杠上开花"));
+  go({U, R, OK});
+  EXPECT_TRUE(!shows("杠上开花") && lit() == "addPhrase");
+
+  ChatPhrases phrases;
+  EXPECT_FALSE(phrases.addNormalAction("  ") || phrases.addNormalAction(" 快点出牌！"));
+  for (int i = 0; i < 13; ++i) EXPECT_EQ(phrases.addNormalAction(std::to_string(i)), i < 12);
+  const std::string dict = "chatNormalDialog" + std::to_string(myself().mid);
+  cache().setDictKey_StringValue(dict, "chatItem_21", "one too many", false);
+  cache().setDictKey_IntValue(dict, "chatLen", 2'000'000'000, false);
+  EXPECT_EQ(ChatPhrases().curMsg(), phrases.curMsg());
+  ++myself().mid;
+  EXPECT_EQ(ChatPhrases().curMsg().size(), 8u);
+}
+
+TEST_F(RoomSettings, saveWhatWasChangedAndNothingElse) {
+  open("roomsettings");
+  go({D, R, D, R, OK});
+  EXPECT_NEAR(GameMusic::getInstance().getVolume(), 0.55, 1e-6);
+  cache().setDictKey_DoubleValue(kMap, kVoice, 0.8, true);  // as the volume keys do
+  press(Key::Back);
+  make<RoomSettingWindow>().reset();
+  EXPECT_EQ(cache().getDictKey_IntValue(kMap, kLanguage), kMandarin);
+
+  const auto settings = make<SettingWindow>();
+  const auto shown = [&](const char* name) {
+    const auto fits = [&](const DrawingBase& drawing) { return drawing.getName() == name; };
+    return dynamic_cast<const Slider&>(*settings->findShown(fits)).getProgress();
+  };
+  EXPECT_NEAR(shown("music_banner"), 0.55, 1e-6);
+  EXPECT_NEAR(shown("effect_banner"), 0.8, 1e-6);
+}
+
+TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
+  open("activity");
+  press(OK);
+  ASSERT_TRUE(shows("40%"));
+  pass(CustomNode::kRest);
+  press(OK);
+  EXPECT_FALSE(seen<RoomActivity>());
+  EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000; }));
+
+  open("activity");
+  press(OK);
+  EXPECT_TRUE(shows("领取奖励") && until([&] { return shows("无法领取"); }));
+  for (const int type : {9, 2}) {
+    if (!seen<RoomActivity>()) open("activity");
+    seen<RoomActivity>()->updateInfo(
+        json::decode_node(nlohmann::json{{"data", {{"type", type}, {"amount", 10}, {"rate", 40}}}}.dump()));
+    pass(CustomNode::kRest);
+    press(OK);
+  }
+  EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000 + 130000; }));
+  EXPECT_EQ(asked("getOrderData").size(), 2u);
+}
+
+TEST_F(Activity, withoutItsRecordLeavesNothingOnTheTable) {
+  comeToLobby();
+  for (const char* fault : {"refuse", "silence", "cut", "drop"}) {
+    fail("getRoomActivityInfo", fault);
+    open("activity");
+    EXPECT_TRUE(waitEnds() && !seen<RoomActivity>()) << fault;
+  }
+  fail("getRoomActivityInfo", "silence");
+  open("activity");
+  press(Key::Back);
+  EXPECT_TRUE(!seen<RoomActivity>() && phase() == Phase::Ready);
+}

@@ -1,0 +1,119 @@
+#include "Doorway.h"
+#include "core/System.h"
+#include "tiles/Mahjong.h"
+#include "tutorial/NeedTeachView.h"
+
+namespace {
+struct Tutorial : Doorway {
+  struct Step {
+    const char* tip;
+    Key key;
+  };
+  static std::vector<Step> stepsWith(Key kong) {
+    return {{"陪你", Key::Ok}, {"缺一门", Key::Ok},   {"这一局缺", Key::Ok}, {"三条", Key::Ok},
+            {"明杠", kong},    {"暗杠", kong},        {"杠上开花", Key::Ok}, {"接着打", Key::Ok},
+            {"亮牌", Key::Ok}, {"对面玩家", Key::Ok}, {"有叫", Key::Ok}};
+  }
+  void begin(int padKind) {
+    if (!game) comeToLobby();
+    usePad(padKind);
+    open("tutorial");
+  }
+  bool comesTo(const Step& step) {
+    return until([&] { return shows(step.tip); }, 6000);
+  }
+  static const DrawingBase* named(const std::string& name) {
+    return Stage::getInstance().findShown(
+        [&](const DrawingBase& drawing) { return drawing.getName() == name; });
+  }
+  void tap(const DrawingBase& drawing) {
+    const Rect place = drawing.placeOnScreen();
+    const double scale = app.options().height / System::getScreenScaleHeight();
+    for (const FingerAction action : {kFingerDown, kFingerUp})
+      game->finger(action, (place.x + place.w / 2) * scale, (place.y + place.h / 2) * scale), pass(50);
+  }
+  void expectBubbleCoversNoTile() {
+    const Rect bubble = named("bubble")->placeOnScreen();
+    EXPECT_FALSE(Stage::getInstance().findShown([&](const DrawingBase& drawing) {
+      const Rect tile = drawing.placeOnScreen();
+      return dynamic_cast<const Mahjong*>(&drawing) && tile.x < bubble.x + bubble.w &&
+             bubble.x < tile.x + tile.w && tile.y < bubble.y + bubble.h && bubble.y < tile.y + tile.h;
+    }));
+  }
+};
+
+struct OnEitherPad : Tutorial, testing::WithParamInterface<int> {};
+}  // namespace
+
+TEST_P(OnEitherPad, theTutorialIsPlayedByTheKeysThatItNamesAndLeadsToATable) {
+  const bool isSimple = GetParam() == TVConfig::simpleTVRemote;
+  begin(GetParam());
+  const std::string heardBefore = heard();
+  for (const Step& step : stepsWith(isSimple ? Key::Left : Key::Right)) {
+    SCOPED_TRACE(step.tip);
+    ASSERT_TRUE(comesTo(step));
+    pass(1000);
+    if (phase() == Phase::Claim) press(isSimple ? Key::Right : Key::Down);  // a pass
+    EXPECT_TRUE(shows(step.key == Key::Ok ? "按确定键" : isSimple ? "按左键" : "按右键"));
+    expectBubbleCoversNoTile();
+    press(step.key);
+  }
+  EXPECT_EQ(myself().money, 10'590'000);
+  EXPECT_EQ(allPurses(), 40'000'000);
+  std::map<CardValue, int> inSight;
+  for (const TableTiles::Seat& seat : tiles().shownTiles().seats) {
+    for (const CardValue card : seat.hand) ++inSight[card];
+    for (const auto& discard : seat.discards) ++inSight[discard.card];
+    for (const auto& kong : seat.melds) inSight[kong.card] += 4;
+    if (seat.huCard) ++inSight[seat.huCard];
+  }
+  for (const auto& [card, count] : inSight) EXPECT_LE(count, 4) << card;
+  EXPECT_EQ(heard(), heardBefore);
+
+  press(Key::Ok);
+  ASSERT_TRUE(until([&] { return lit().starts_with("room") && SocketManager::getInstance().isOpen(); }));
+  EXPECT_TRUE(showsFirstCoins() && myself().wintimes == 0);
+  press(Key::Ok);
+  EXPECT_TRUE(until([] { return myself().isIngame; })) << "a room for his own coins, and ready at once";
+}
+
+INSTANTIATE_TEST_SUITE_P(Pads, OnEitherPad,
+                         testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
+
+TEST_F(Tutorial, isPlayedByFinger) {
+  begin(TVConfig::compTVRemote);
+  for (const Step& step : stepsWith(Key::Right)) {
+    ASSERT_TRUE(comesTo(step)) << step.tip;
+    const Button* key = seen<TablePad>()->buttonOf(step.key == Key::Ok ? TablePad::kOk : TablePad::kRight);
+    tap(named("next") ? *named("bubble") : *key);
+  }
+  tap(*named("quickStartGame"));
+  EXPECT_TRUE(until([&] { return lit().starts_with("room"); }));
+}
+
+TEST_F(Tutorial, backLeavesAtAnyMomentWithTheAccountAsItIsByThen) {
+  comeToLobby();
+  const Player before = myself();
+  const std::vector<Step> steps = stepsWith(Key::Right);
+  for (const size_t taken : {0, 1, 2, 5, 11}) {
+    SCOPED_TRACE(taken);
+    begin(TVConfig::compTVRemote);
+    for (size_t i = 0; i < taken; ++i) comesTo(steps[i]), press(steps[i].key);
+    servers->withAccount(before.mid, [](Account& account) { account.money += 7; });
+    press(Key::Back);
+    pass(5000);
+    EXPECT_TRUE(seen<StartGameScene>() && !named("bubble") && !constants().isDirectEnterRoom);
+    EXPECT_TRUE(myself().nickName == before.nickName && myself().money == account());
+  }
+}
+
+TEST_F(Tutorial, theQuestionLeadsIntoItOrToATable) {
+  open("teach");
+  press(Key::Ok);
+  ASSERT_TRUE(comesTo({"陪你", Key::Ok}));
+  press(Key::Back);
+  open("teach");
+  ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
+  slide({Key::Left, Key::Ok});
+  EXPECT_TRUE(until([] { return myself().isIngame; }) && !seen<NeedTeachView>());
+}
