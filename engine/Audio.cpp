@@ -24,9 +24,10 @@ int toMixer(double volume) {
   return int(std::lround(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME));
 }
 
-// Closing the device waits for three times so many, also where nobody listens.
+// Closing the device waits for three times so many, also in a test.
 int samplesAtOnce() {
-  return SDL_GetCurrentAudioDriver() == std::string_view("dummy") ? 256 : 1024;
+  const bool isUnheard = SDL_GetCurrentAudioDriver() == std::string_view("dummy");
+  return isUnheard && !Workshop::getInstance().worksAhead() ? 256 : 1024;
 }
 
 Chunk chunkOf(OggVorbis_File& ogg) {
