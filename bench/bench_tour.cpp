@@ -98,15 +98,6 @@ class Tour : public Doorway {
     pass(500);
   }
 
-  void touch(const std::string& name) {
-    const auto* button =
-        Stage::getInstance().findShown([&](auto& drawing) { return drawing.getName() == name; });
-    ASSERT_TRUE(button) << name;
-    const Rect place = button->placeOnScreen();
-    for (const FingerAction action : {kFingerDown, kFingerUp})
-      game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
-  }
-
   void visitStartScreen() {
     const auto visit = [&](const std::string& name, const std::function<void()>& open) {
       m_place = name;

@@ -1,15 +1,11 @@
 #include "core/LayoutNode.h"
 
-#include <map>
-#include <memory>
 #include <nlohmann/json.hpp>
 
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Log.h"
+#include "core/ParsedFiles.h"
 
 namespace {
-constexpr const char* kLayoutFolder = "/view/SC_800_480/";
+ParsedFiles<LayoutNode> layouts("layout", "view/SC_800_480/", LayoutNode::fromJson);
 
 template <class T>
 void take(const nlohmann::json& json, const char* field, T& value) {
@@ -51,15 +47,9 @@ LayoutNode LayoutNode::fromJson(const nlohmann::json& json) {
 }
 
 const LayoutNode& layoutNamed(const std::string& name) {
-  static std::map<std::string, std::unique_ptr<LayoutNode>> layouts;
-  std::unique_ptr<LayoutNode>& layout = layouts[name];
-  if (layout) return *layout;
-  const auto text = readFile(App::getInstance().options().share + kLayoutFolder + name + ".json");
-  if (!text) throw GameError("no such layout: " + name);
-  try {
-    layout = std::make_unique<LayoutNode>(LayoutNode::fromJson(nlohmann::json::parse(*text)));
-  } catch (const nlohmann::json::exception& error) {
-    throw GameError("the layout " + name + " is broken: " + error.what());
-  }
-  return *layout;
+  return layouts.get(name);
+}
+
+void readLayoutsAhead() {
+  layouts.readAhead();
 }

@@ -36,3 +36,5 @@ struct LayoutNode {
 
 // The layouts by name, read once. A layout that is missing or no layout is a GameError.
 const LayoutNode& layoutNamed(const std::string& name);
+// Beside the frames, so that no window has to when it opens.
+void readLayoutsAhead();

@@ -4,8 +4,7 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
-#include "engine/App.h"
-#include "engine/Files.h"
+#include "core/ParsedFiles.h"
 #include "engine/Log.h"
 
 namespace {
@@ -26,6 +25,20 @@ std::string describe(const LayoutNode& node) {
 std::string lastPart(const std::string& path) {
   return path.substr(path.rfind('/') + 1);
 }
+
+using Atlas = std::map<std::string, std::map<std::string, AtlasEntry>>;  // by map and picture
+
+Atlas atlasFrom(const nlohmann::json& json) {
+  Atlas maps;
+  for (const auto& [name, entries] : json.items())
+    for (const auto& [key, e] : entries.items())
+      maps[name][key] = {e.at("file"),         e.at("x"),           e.at("y"),          e.at("width"),
+                         e.at("height"),       e.value("left", 0.), e.value("top", 0.), e.value("right", 0.),
+                         e.value("bottom", 0.)};
+  return maps;
+}
+
+ParsedFiles<Atlas> atlases("atlas", "", atlasFrom);
 }  // namespace
 
 void SceneLoader::registLoadFunc(const std::string& kind, Loader loader) {
@@ -106,28 +119,13 @@ void SceneLoader::publish(const LayoutNode& node, DrawingBase* widget) {
 
 const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& map,
                                   const std::string& picture) {
-  using Map = std::map<std::string, AtlasEntry>;
-  static std::map<std::string, std::map<std::string, Map>> modules;
-  if (!modules.count(module)) {
-    const auto text = readFile(App::getInstance().options().share + "/" + module + ".json");
-    if (!text) throw GameError("no such atlas: " + module);
-    std::map<std::string, Map> maps;
-    try {
-      const auto json = nlohmann::json::parse(*text);
-      for (const auto& [name, entries] : json.items())
-        for (const auto& [key, e] : entries.items())
-          maps[name][key] = {
-              e.at("file"),         e.at("x"),           e.at("y"),          e.at("width"),
-              e.at("height"),       e.value("left", 0.), e.value("top", 0.), e.value("right", 0.),
-              e.value("bottom", 0.)};
-    } catch (const nlohmann::json::exception& error) {
-      throw GameError("the atlas " + module + " is broken: " + error.what());
-    }
-    modules[module] = std::move(maps);
-  }
-  const auto& maps = modules[module];
+  const Atlas& maps = atlases.get(module);
   const auto found = maps.find(map);
   if (found == maps.end()) throw GameError("the atlas " + module + " has no map " + map);
   const auto entry = found->second.find(picture);
   return entry == found->second.end() ? nullptr : &entry->second;
+}
+
+void AtlasMaps::readAhead() {
+  atlases.readAhead("MahjongPinTu/");
 }

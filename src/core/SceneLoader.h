@@ -42,4 +42,5 @@ class AtlasMaps {
   // None when the map has no such picture; a missing module or map is a GameError.
   static const AtlasEntry* find(const std::string& module, const std::string& map,
                                 const std::string& picture);
+  static void readAhead();  // all of them, beside the frames
 };

@@ -1,10 +1,12 @@
 #include "game/Entry.h"
 
+#include "core/SceneLoader.h"
 #include "core/System.h"
 #include "data/HostCalls.h"
 #include "engine/HttpClient.h"
 #include "engine/Log.h"
 #include "engine/Texture.h"
+#include "engine/Workshop.h"
 #include "focus/TVTransiver.h"
 #include "game/Game.h"
 #include "hostapp/BuiltInHost.h"
@@ -12,6 +14,10 @@
 #include "start/ErrorView.h"
 #include "ui/UIConfig.h"
 #include "ui/Widgets.h"
+
+namespace {
+constexpr double kAfterFirstPicture = 1000;  // milliseconds
+}
 
 // As much as one button needs.
 class ErrorWorld {
@@ -40,6 +46,8 @@ Entry::Entry() {
   if (const auto open = more.find("--open"); open != more.end()) openerNamed(open->second);
   // Half of the wait for the first picture, unless they are decoded while the game is put together.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
+  if (Workshop::getInstance().worksAhead())
+    m_readAhead = callAfter(kAfterFirstPicture, nullptr, [] { readLayoutsAhead(), AtlasMaps::readAhead(); });
   registerWidgets();
   UIConfig::current().scrollViewScrollBarWidth = 0;
   if (System::getPlatform() == kPlatformWin32) return;

@@ -28,5 +28,5 @@ class Entry : public StageProgram {
   std::unique_ptr<BuiltInHost> m_host;  // none on the desktop
   std::unique_ptr<Game> m_game;
   std::unique_ptr<ErrorWorld> m_error;
-  TimerAnim m_restart;
+  TimerAnim m_restart, m_readAhead;
 };

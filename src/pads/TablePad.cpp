@@ -36,8 +36,7 @@ Own<TablePad> TablePad::ofStoredKind() {
 
 TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
                    const FrameList& morePictures)
-    : m_face(addChild(SceneLoader::load(layoutNamed(layout)))),
-      m_pictures(filesOf(joined({SceneLoader::picturesIn(layoutNamed(layout)), morePictures}))) {
+    : m_face(addChild(SceneLoader::load(layoutNamed(layout)))), m_pictures(filesOf(morePictures)) {
   // The tiles under the pad take fingers too.
   cover->setVisible(false);
   auto lists = make<TVFocusList>(list.name, list.level);

@@ -49,14 +49,6 @@ struct Rewards : Doorway {
         [&](const DrawingBase& drawing) { return drawing.getName() == name; });
   }
   static std::string textOf(const std::string& name) { return named(name)->shownText()->text(); }
-  void touch(const std::string& name) {
-    ASSERT_TRUE(named(name));
-    const Rect place = named(name)->placeOnScreen();
-    const double scale = app.options().height / System::getScreenScaleHeight();
-    for (const FingerAction action : {kFingerDown, kFingerUp})
-      game->finger(action, (place.x + place.w / 2) * scale, (place.y + place.h / 2) * scale);
-    pass(20);
-  }
   Account kept() {
     Account copy;
     change([&](Account& account) { copy = account; });

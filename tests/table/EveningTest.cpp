@@ -141,14 +141,7 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
   for (int round = 0; round < 2; ++round) {
     for (const std::string name :
          {"head_frame", "add_money", "reward_btn", "setting_btn", "help_btn", "game_hall_btn"})
-      visit(name, [&] {
-        const auto* button =
-            Stage::getInstance().findShown([&](auto& drawing) { return drawing.getName() == name; });
-        ASSERT_TRUE(button) << name;
-        const Rect place = button->placeOnScreen();
-        for (const FingerAction action : {kFingerDown, kFingerUp})
-          game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
-      });
+      visit(name, [&] { touch(name); });
     visit("the relief", [] { globalShowBankruptcyDlg(nullptr, {.level = 2}); });
     visit("the tip", [] { showRecharge(nullptr, {.level = 2}, 5000); });
     visit("the update", [] { Dialogs::getInstance().showUpdate({.exists = true, .version = "9.0.0"}); });
