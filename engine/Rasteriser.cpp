@@ -7,6 +7,7 @@
 #include "engine/Lanes.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
+#include "engine/Workshop.h"
 
 namespace {
 using lanes::changeRow;
@@ -18,6 +19,10 @@ uint32_t inkOf(SDL_Color c) {
 }
 
 struct Bitmap : Pixels {
+  ~Bitmap() override {
+    if (Workshop::exists()) Workshop::getInstance().discard(std::move(surface));
+  }
+
   Surface surface;
   bool nearest = false;
 };

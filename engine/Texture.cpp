@@ -23,7 +23,7 @@
 
 namespace {
 // Up to here pictures stay that nobody shows: all screens and windows and a hand take a little less.
-constexpr size_t kMostBytes = 136u << 20;
+constexpr size_t kMostBytes = 128u << 20;
 constexpr size_t kBytesAFrame = 4u << 20;  // that go to the graphics chip
 constexpr int kPlaceholderSide = 64;
 size_t liveBytes = 0;

@@ -12,18 +12,31 @@ Workshop::~Workshop() {
 void Workshop::order(std::weak_ptr<Job> job, bool isUrgent) {
   if (m_threads.empty())
     for (const bool takesAll : {true, true, false}) m_threads.emplace_back(&Workshop::serve, this, takesAll);
-  {
-    const std::lock_guard lock(m_mutex);
-    (isUrgent ? m_urgent : m_foreseen).push_back(std::move(job));
-  }
-  m_wake.notify_all();
+  const std::lock_guard lock(m_mutex);
+  auto& queue = isUrgent ? m_urgent : m_foreseen;
+  if (queue.empty()) m_wake.notify_all();
+  queue.push_back(std::move(job));
+}
+
+void Workshop::discard(std::shared_ptr<void> waste) {
+  if (m_threads.empty()) return;
+  const std::lock_guard lock(m_mutex);
+  if (m_waste.empty()) m_wake.notify_all();
+  m_waste.push_back(std::move(waste));
 }
 
 void Workshop::serve(bool takesAll) {
   for (;;) {
     std::unique_lock lock(m_mutex);
-    m_wake.wait(lock, [&] { return m_isClosing || !m_urgent.empty() || (takesAll && !m_foreseen.empty()); });
+    m_wake.wait(lock, [&] {
+      return m_isClosing || !m_urgent.empty() || (takesAll && !(m_foreseen.empty() && m_waste.empty()));
+    });
     if (m_isClosing) return;
+    if (m_urgent.empty() && !m_waste.empty()) {
+      const auto waste = std::exchange(m_waste, {});
+      lock.unlock();
+      continue;
+    }
     auto& queue = m_urgent.empty() ? m_foreseen : m_urgent;
     const std::shared_ptr<Job> job = queue.front().lock();
     queue.pop_front();

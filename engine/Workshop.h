@@ -34,6 +34,8 @@ class Workshop : public Single<Workshop> {
 
   // A job that nobody keeps is dropped. One thread takes urgent jobs alone, so these never wait for others.
   void order(std::weak_ptr<Job> job, bool isUrgent);
+  // Lets go of it on another thread: giving large memory back takes time too.
+  void discard(std::shared_ptr<void> waste);
 
  private:
   void serve(bool takesAll);
@@ -42,6 +44,7 @@ class Workshop : public Single<Workshop> {
   std::mutex m_mutex;
   std::condition_variable m_wake;
   std::deque<std::weak_ptr<Job>> m_urgent, m_foreseen;
+  std::vector<std::shared_ptr<void>> m_waste;
   bool m_isClosing = false;
   std::vector<std::thread> m_threads;
 };

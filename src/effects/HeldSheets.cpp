@@ -14,6 +14,8 @@
 #include "effects/ShaiziAnimation.h"
 
 namespace {
+constexpr double kAfterTheTable = 100;  // milliseconds
+
 // What a hand shows first comes first.
 FrameList eventPictures() {
   std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
@@ -34,16 +36,26 @@ std::vector<std::string> eventSounds() {
 }
 }  // namespace
 
-HeldSheets::HeldSheets(const std::vector<std::string>& files, const std::vector<std::string>& sounds)
-    : m_held(TextureStore::getInstance().preload(files)) {
+HeldSheets::HeldSheets(const std::vector<std::string>& files) {
+  hold(files, {});
+}
+
+void HeldSheets::hold(const std::vector<std::string>& files, const std::vector<std::string>& sounds) {
+  m_held = TextureStore::getInstance().preload(files);
   for (const std::string& key : sounds) GameEffect::getInstance().preload(key);
 }
 
 bool HeldSheets::ready() const {
-  return std::ranges::all_of(m_held, &Texture::isThere);
+  return !m_later && std::ranges::all_of(m_held, &Texture::isThere);
 }
 
-EventSheets::EventSheets() : HeldSheets(filesOf(eventPictures()), eventSounds()) {}
+// What the table shows at once comes first.
+EventSheets::EventSheets() : HeldSheets(std::vector<std::string>()) {
+  m_later = callAfter(kAfterTheTable, nullptr, [this] {
+    m_later.reset();
+    hold(filesOf(eventPictures()), eventSounds());
+  });
+}
 
 ResultSheets::ResultSheets(const FrameList& window)
     : HeldSheets(filesOf(joined({ResultPictures::all(), window}))) {}

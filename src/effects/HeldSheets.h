@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/Anim.h"
 #include "effects/Frames.h"
 #include "engine/Texture.h"
 
@@ -10,10 +11,15 @@
 // as long as it lives. A window needs none. A plain member or a std::optional.
 class HeldSheets {
  public:
-  explicit HeldSheets(const std::vector<std::string>& files, const std::vector<std::string>& sounds = {});
+  explicit HeldSheets(const std::vector<std::string>& files);
   HeldSheets(const HeldSheets&) = delete;
 
   bool ready() const;
+
+ protected:
+  void hold(const std::vector<std::string>& files, const std::vector<std::string>& sounds);
+
+  TimerAnim m_later;  // until it has asked for all
 
  private:
   std::vector<TexturePtr> m_held;

@@ -121,7 +121,7 @@ TEST_F(Effects, lastTheirTimeAndLeaveNothingAlsoWhenTheTableGoesFirst) {
 TEST_F(Effects, decodeNothingOnceTheirSheetsAreHeld) {
   const EventSheets events;
   const ResultSheets results;
-  for (; !events.ready() || !results.ready(); std::this_thread::yield())
+  for (; !events.ready() || !results.ready(); pass(10), std::this_thread::yield())
     TextureStore::getInstance().receive();
   EXPECT_LT(System::getTextureMemory(), 40u << 20);
 
