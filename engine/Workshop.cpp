@@ -1,5 +1,7 @@
 #include "engine/Workshop.h"
 
+#include <SDL_thread.h>
+
 Workshop::~Workshop() {
   {
     const std::lock_guard lock(m_mutex);
@@ -31,7 +33,7 @@ void Workshop::serve(bool takesAll) {
     m_wake.wait(lock, [&] {
       return m_isClosing || !m_urgent.empty() || (takesAll && !(m_foreseen.empty() && m_waste.empty()));
     });
-    if (m_isClosing) return;
+    if (m_isClosing) return SDL_TLSCleanup();  // SDL keeps each thread's last error
     if (m_urgent.empty() && !m_waste.empty()) {
       const auto waste = std::exchange(m_waste, {});
       lock.unlock();
