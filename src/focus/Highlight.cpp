@@ -23,7 +23,8 @@ void light(Text* label, bool lit) {
   label->setTextColor(215, 255, 190);
 }
 
-// A field is only its text: what the player sees as the field is the plate under it.
+// A field is only its text: what the player sees as the field is the plate under it. That may be light, so
+// the frame keeps its distance.
 DrawingBase* plateOf(DrawingBase& widget) {
   constexpr double kHighestPlate = 120;
   auto* plate = dynamic_cast<EditField*>(&widget) ? dynamic_cast<Image*>(widget.getParent()) : nullptr;
@@ -87,7 +88,7 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
         const Point at = window->getUnalignPos(), size = window->getSize();
         return layFrameClearOf({at.x, at.y, size.x, size.y}, *window->getParent());
       }
-      if (DrawingBase* plate = plateOf(*widget)) return layFrameRound(*plate, kFrameGlow);
+      if (DrawingBase* plate = plateOf(*widget)) return layFrameRound(*plate, 2 * kFrameGlow);
       if (!hasRoomToGrow(*widget)) return layFrameRound(*widget, 0);
       layFrameRound(*widget, kFrameGlow);
       break;
