@@ -82,7 +82,8 @@ struct TcpLink::Impl {
       resolver.async_resolve(host, std::to_string(port),
                              [self = shared_from_this()](asio::error_code error, const Places& found) {
                                if (!self->opening || !self->link) return;
-                               error ? self->fail() : self->connect(found);
+                               if (error) return self->fail();
+self->connect(found);
                              });
     }
 
@@ -142,7 +143,8 @@ struct TcpLink::Impl {
       asio::async_write(socket, asio::buffer(waiting.front()),
                         [self = shared_from_this()](asio::error_code error, size_t) {
                           self->waiting.pop_front();
-                          if (error) return self->link ? self->fail() : void();
+                          if (error && self->link) self->fail();
+if (error) return;
                           if (!self->waiting.empty()) return self->write();
                           if (self->closing) self->shut();
                         });

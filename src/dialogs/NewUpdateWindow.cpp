@@ -11,7 +11,11 @@ NewUpdateWindow* NewUpdateWindow::showUpdate(const UpdateInfo& info) {
   const bool replaces = bool(instance);
   if (instance) instance->hide();
   instance = open(make<NewUpdateWindow>(info));
-  replaces ? instance->showInPlace() : instance->show();
+  if (replaces) {
+instance->showInPlace();
+} else {
+instance->show();
+}
   return instance.get();
 }
 

@@ -39,6 +39,8 @@ const std::vector<HttpCommandConfig>& configs() {
           // Friends
           "requestFriendList", "requestDetailFriendInform", "deleteFriendNotice", "requestFriendNoticeNum",
           "requestFriendNotice",
+          // Known to the servers; this edition sends none of them
+          "requestNotice", "requestUpdate", "requestTaskNoticeInfo", "getDiList", "orderPreCheck",
           // Ranks, sign-in and private rooms
           "getRankList", "requestContestRank", "requestRankReward", "getSignConfig", "sign", "resign",
           "signGift", "getFirstRechargeGift", "requestAvoidWallow"})

@@ -41,6 +41,13 @@ TEST_F(Room, theBannerSaysOneThingAfterAnother) {
   EXPECT_EQ(reader.read, "A A B C D ");
 }
 
+TEST_F(Room, aSlowBannerHoldsItsTextLonger) {
+  const auto slow = make<Banner>(true);
+  for (Banner* each : {banner.get(), slow.get()}) each->showMsg("A");
+  play.pass(2500);
+  EXPECT_LT(banner->getAbsolutePos().y, slow->getAbsolutePos().y);
+}
+
 TEST_F(Room, theBannerShowsAllOfALongText) {
   Reader reader(*this, *banner, *banner->getChildren()[1]);
   std::string text;
@@ -62,7 +69,7 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   auto* bar = screen->addChild(make<Node>());
   bar->setSize(997, 39);
   auto* view = bar->addChild(make<Node>());
-  auto marquee = make<BroadcastAnimation>(*view, *bar);
+  auto marquee = make<BroadcastAnimation>(*view, *bar, BroadcastAnimation::kLobby);
   const Text& text = dynamic_cast<Text&>(*view->getChildren()[0]);
 
   using server::RadioMsg;
@@ -93,6 +100,9 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   int waiting = 0;
   while (broadcasts.pop()) ++waiting;
   EXPECT_EQ(waiting, 99);
+  push({.type = RadioMsg::Broadcast, .times = 2, .msg = "forgotten"});
+  broadcasts.clean();
+  EXPECT_EQ(broadcasts.getCount(), 0);
 }
 
 TEST_F(Room, anAwardTipStaysForItsOwnTime) {

@@ -218,3 +218,11 @@ TEST(Compatible, picksFormatsByFileThenByFolder) {
   for (const auto& [file, format] : pictures) EXPECT_EQ(ResImage(file).format(), format) << file;
   ResConfig::current() = {};
 }
+
+TEST(Compatible, joinsAndSubtractsTables) {
+  using List = std::vector<int>;
+  using Map = std::map<int, int>;
+  EXPECT_EQ(compatible::MegerTables<int>({{2, 1}, {}, {2}}), (List{2, 1, 2}));
+  EXPECT_EQ(compatible::CombineTables<Map>({{{1, 1}, {2, 1}}, {{2, 5}}}), (Map{{1, 1}, {2, 5}}));
+  EXPECT_EQ(compatible::SubtractArray<int>({3, 1, 3, 2, 3}, {3, 9, 3}), (List{1, 2, 3}));
+}

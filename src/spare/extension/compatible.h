@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "core/Dict.h"
 #include "core/GameString.h"
@@ -62,6 +64,28 @@ inline void setEventResume(bool on) {
 }
 inline void setEventPause(bool on) {
   System::switches().eventPause = on;
+}
+
+// One after the other.
+template <class T>
+std::vector<T> MegerTables(const std::vector<std::vector<T>>& tables) {
+  std::vector<T> all;
+  for (const auto& table : tables) all.insert(all.end(), table.begin(), table.end());
+  return all;
+}
+// A later member replaces an earlier one of its key.
+template <class Map>
+Map CombineTables(const std::vector<Map>& tables) {
+  Map all;
+  for (auto table = tables.rbegin(); table != tables.rend(); ++table) all.insert(table->begin(), table->end());
+  return all;
+}
+// Each element of the second takes away the first that equals it.
+template <class T>
+std::vector<T> SubtractArray(std::vector<T> from, const std::vector<T>& taken) {
+  for (const T& element : taken)
+    if (const auto found = std::ranges::find(from, element); found != from.end()) from.erase(found);
+  return from;
 }
 
 // A layout that is loaded, and ends with this object.
