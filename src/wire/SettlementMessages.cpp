@@ -79,6 +79,22 @@ void StopRoundRecord::fields(Io& io) {
   endFields(io, *this);
 }
 
+StopRoundRecord broadcastStopRoundTest() {
+  constexpr int64_t kEach = 200, kPurse = 10000;
+  StopRoundRecord end{{{.userId = 1,
+                        .isHu = 1,
+                        .huType = 2,
+                        .huCard = 0x15,
+                        .paiType = 13,
+                        .fanNum = 1,
+                        .winMoney = 3 * kEach,
+                        .turnMoney = 3 * kEach,
+                        .totalMoney = kPurse + 3 * kEach}}};
+  for (const int userId : {2, 3, 4})
+    end.resuleInfoList.push_back({.userId = userId, .turnMoney = -kEach, .totalMoney = kPurse - kEach});
+  return end;
+}
+
 void BloodFlowRecord::Win::fields(Io& io) {
   io.u8("huType", huType).u8("fanNum", fanNum).i32("pai_Type", pai_Type).i32("huCard", huCard);
   io.i32("huMoney", huMoney).i32("fangpaoID", fangpaoID).i32("gangNum", gangNum).i32("genNum", genNum);

@@ -168,6 +168,9 @@ struct StopRoundRecord {
   void fields(Io& io);
 };
 
+// A sample for who works on the result: of the players 1 to 4, the first has drawn his own win.
+StopRoundRecord broadcastStopRoundTest();
+
 // The end of a blood-flow hand, where a seat may have won many times.
 struct BloodFlowRecord {
   static constexpr int command = SERVER_BROADCAST_STOP_ROUND_SC_XLCH2;

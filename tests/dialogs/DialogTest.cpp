@@ -188,7 +188,7 @@ TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
         LoadingView::play(owner());
         break;
       case 4:
-        dice(2) ? LoadingView::stop() : LoadingView::slideAway();
+        (dice(2) ? LoadingView::stop : LoadingView::slideAway)();
         break;
       case 5:
         Loading::hideLoadingAnim();

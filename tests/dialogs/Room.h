@@ -45,7 +45,11 @@ struct Room : testing::Test {
   // A press, and the click that follows it.
   void press(Key key) {
     EventDispatcher& events = EventDispatcher::getInstance();
-    key == Key::Back ? events.dispatch(Event::Back) : events.dispatch(Event::KeyDown, codeOfKey(key, false));
+    if (key == Key::Back) {
+events.dispatch(Event::Back);
+} else {
+events.dispatch(Event::KeyDown, codeOfKey(key, false));
+}
     play.pass(150);
   }
 

@@ -2,7 +2,7 @@
 #include <set>
 #include <sstream>
 
-#include "Start.h"
+#include "game/Television.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "net/SocketManager.h"
@@ -14,8 +14,10 @@ struct SecondPlatform : Television {
 };
 }  // namespace
 
+using Start = Television;
+
 TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
-  comeIn();
+  comeToStartScreen();
   EXPECT_TRUE(shows("游客"));
   EXPECT_TRUE(showsFirstCoins());
   // Requests that travel side by side arrive in any order.
@@ -67,7 +69,7 @@ TEST_F(Start, aGameServerOfTheSettingsNeedsNoAnswerOfTheWeb) {
 }
 
 TEST_F(Start, theArrowsReachEveryButtonAndBackOpensTheWayOut) {
-  comeIn();
+  comeToStartScreen();
   // Along the row of small buttons, down from each, and round the three large ones.
   constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right;
   const std::pair<std::vector<Key>, const char*> ways[] = {

@@ -22,6 +22,8 @@
 #include "standin/Standin.h"
 #include "support/Scratch.h"
 #include "support/ServerLog.h"
+#include "net/SocketManager.h"
+#include "support/LongRun.h"
 
 // A television with the whole game on it, and the servers that it plays against.
 struct Television : testing::Test {
@@ -49,6 +51,14 @@ struct Television : testing::Test {
   void turnOn() {
     game = std::make_unique<Entry>();
     game->load();
+  }
+  // A new player is logged in, on the line, and has put the reward of the day aside.
+  void comeToStartScreen() {
+    turnOn();
+    ASSERT_TRUE(until([&] { return shows("每日签到礼包") && SocketManager::getInstance().isOpen(); }));
+    pass(1000);
+    slide({Key::Back});
+    ASSERT_EQ(lit(), "quick_start_btn");
   }
   virtual void frame() { app.frame(*game); }
   void pass(double ms) {

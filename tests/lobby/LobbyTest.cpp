@@ -9,8 +9,7 @@
 namespace {
 struct Hall : Television {
   void comeIn() {
-    turnOn();
-    ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
+    comeToStartScreen();
     go(States::HallGame);
   }
   void go(int state) {

@@ -40,9 +40,7 @@ struct Offers : Sofa {
   // A new player with so many coins, who has put the reward of the day aside.
   void comeIn(Coins money = kPurse, const std::string& faults = "[]") {
     setFaults(faults);
-    turnOn();
-    ASSERT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && shows("每日签到礼包"); }));
-    go({Back});
+    comeToStartScreen();
     setCoins(money);
   }
   // He turns the set on again, and finds his account with these changes.
@@ -486,15 +484,19 @@ struct CarelessPlayer : Offers {
 }  // namespace
 
 TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
-  const char* more = std::getenv("EVENINGS");
   std::map<std::string, int> met;
   comeIn();
-  for (int evening = 0; evening < (more ? std::atoi(more) : 4); ++evening) {
+  for (int evening = 0; evening < howMany(4, 40); ++evening) {
     beginEvening(evening);
     for (int step = 0; step < 150; ++step) {
       SCOPED_TRACE("evening " + std::to_string(evening) + ", step " + std::to_string(step));
       const std::vector<Key> keys = nextKeys();
-      keys.size() > 1 ? go(keys) : (game->key(keys[0]), pass(double(chance() % 400)));
+      if (keys.size() > 1) {
+go(keys);
+} else {
+game->key(keys[0]);
+pass(double(chance() % 400));
+}
       ASSERT_NE(lit(), "confirm") << "the error screen";
       if (waits() && chance() % 4 == 0) {
         ASSERT_TRUE(until([] { return !waits(); }, 50000)) << topPopup()->className();

@@ -2,14 +2,14 @@
 #include "data/MahjongCacheData.h"
 #include "data/Texts.h"
 #include "dialogs/UserInfoWindow.h"
-#include "game/Start.h"
+#include "game/Television.h"
 
 namespace {
 using enum Key;
 
 // The settings and the player's page, from the start screen.
-struct OwnPages : Start {
-  OwnPages() { comeIn(); }
+struct OwnPages : Television {
+  OwnPages() { comeToStartScreen(); }
   void startAnew() {
     game.reset();
     turnOn();

@@ -3,6 +3,7 @@
 #include "results/GameResultWindow.h"
 #include "rules/SingleGameServer.h"
 #include "standin/HouseTable.h"
+#include "support/LongRun.h"
 
 namespace {
 using Texts = std::vector<std::string>;
@@ -37,10 +38,7 @@ struct Results : Room {
       EXPECT_EQ(sum, seat.turnMoney) << seat.nickName << " in hand " << hand;
     }
   }
-  static int hands(int usually) {
-    const char* asked = std::getenv("RESULT_HANDS");
-    return asked ? std::atoi(asked) : usually;
-  }
+
 
   void open(const HandOutcome& outcome) {
     window = CustomNode::open(make<GameResultWindow>(outcome), screen.get());
@@ -105,6 +103,13 @@ TEST_F(Results, anOldRecordSharesASelfDrawnWinAmongThoseWhoStillPlay) {
                    "丙胡 " + plain + " 杠上炮1番 根2番 -80", "丁查花猪 -160", "甲查大叫 3番 40"}));
 }
 
+TEST_F(Results, theSampleOfAnOldRecordAddsUp) {
+  const auto sample = server::broadcastStopRoundTest();
+  const auto outcome = outcomeOf(sample);
+  EXPECT_EQ(outcome->getResultMoney(), sample.resuleInfoList[0].turnMoney);
+  EXPECT_TRUE(rowsOf(outcome, kSeatMine).back().ends_with(" 600"));
+}
+
 TEST_F(Results, aNewRecordGivesEachPayerHisOwnAmountAndSkipsStrangers) {
   server::StopRoundRecord2 record{
       .playerList = {{.mid = 2,
@@ -149,7 +154,7 @@ TEST_F(Results, rowsAddUpInHandsPlayedAlone) {
           expectRowsAddUp(outcomeOf(*end), ++ended);
       });
   rules::Millis now = 0;
-  for (int hand = 1; hand <= hands(5000) && !HasFailure(); ++hand) {
+  for (int hand = 1; hand <= howMany(5000, 100000) && !HasFailure(); ++hand) {
     table.onMsgServerDeal(now, client::Ready{});
     table.onMsgServerDeal(now, client::RequestAi{1});
     while (const auto next = table.nextStepAt()) table.takeStep(now = *next);
@@ -159,7 +164,7 @@ TEST_F(Results, rowsAddUpInHandsPlayedAlone) {
 
 TEST_F(Results, rowsAddUpAtOnlineTablesOfEveryKind) {
   for (const RoomLevel& room : roomLevels())
-    for (int hand = 1; hand <= hands(500) && !HasFailure(); ++hand)
+    for (int hand = 1; hand <= howMany(500, 10000) && !HasFailure(); ++hand)
       expectRowsAddUp(outcomeOf(endOfHouseHand(room.level, hand)), hand);
 }
 

@@ -14,6 +14,8 @@ struct Doorway : Sofa {
     Door::getInstance().leadTo(openerNamed(name));
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
     settle();
+    // On a busy machine the frames run ahead of the first answers.
+    until([] { return !HttpClient::getInstance().busy(); }, 2000);
   }
   // Where a window would open, for who wants to prepare something first.
   void comeTo(Opener::Place place) {

@@ -131,7 +131,11 @@ class Client : public Guest {
     EXPECT_EQ(draw.cards, std::vector{0}) << "a secret";
   }
   void discarded(const server::OutCard& out) {
-    out.userId == id ? give(out.card) : see(out.card);
+    if (out.userId == id) {
+give(out.card);
+} else {
+see(out.card);
+}
     if (out.operateValue) answer(client::TakeOperation{rules::bestOperation(out.operateValue), out.card});
   }
   void mayRob(const server::OperationHint& hint) { answer(client::TakeOperation{rules::QIANG, hint.card}); }
@@ -141,7 +145,13 @@ class Client : public Guest {
     const int fromHand =
         std::map{std::pair<int, int>{PUNG, 2}, {PUNG_KONG, 3}, {AN_KONG, 4}, {BU_KONG, 1}}.at(
             meld.operateValue);
-    for (int i = 0; i < fromHand; ++i) meld.userId == id ? give(meld.card) : see(meld.card);
+    for (int i = 0; i < fromHand; ++i) {
+if (meld.userId == id) {
+give(meld.card);
+} else {
+see(meld.card);
+}
+}
     if (meld.userId != id) return;
     EXPECT_NE(suitOf(meld.card), suit);
     if (meld.operateValue == PUNG) answer(client::OutCard{firstToGo()});

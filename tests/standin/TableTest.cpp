@@ -3,6 +3,7 @@
 #include "Clients.h"
 #include "HouseTable.h"
 #include "rules/Notation.h"
+#include "support/LongRun.h"
 
 using namespace rules;
 using server::InvalidOperation;
@@ -49,8 +50,7 @@ struct Tables : testing::Test, Clients {
 };
 
 TEST_F(Tables, fourClientsPlayHandAfterHandOnEachLevel) {
-  const char* asked = std::getenv("STANDIN_HANDS");
-  const int hands = asked ? std::atoi(asked) : 250;
+  const int hands = howMany(250, 1000);
   for (const RoomLevel& level : roomLevels()) {
     Client* four[] = {&seat(level.level), &seat(level.level), &seat(level.level), &seat(level.level)};
     int dealer = 0, bankrupts = 0;

@@ -9,7 +9,7 @@
 
 namespace {
 struct Evening : Sofa, testing::WithParamInterface<int> {
-  static int hands() { return isLongRun() ? 20 : 3; }
+  static int hands() { return howMany(3, 20); }
 
   // While the dice of the next hand roll, nothing of the last one is left.
   void expectNothingLeft(int handsPlayed) {
@@ -110,7 +110,7 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
   std::mt19937 random(GetParam());
   SingleRoomState::s_seed = GetParam();
   comeToStartScreen(GetParam());
-  for (int stretch = 0; stretch < (isLongRun() ? 140 : 4); ++stretch) {
+  for (int stretch = 0; stretch < howMany(4, 140); ++stretch) {
     SCOPED_TRACE(stretch);
     if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);
     setFaults(stretch % 2 ? kBadServers : "[]");

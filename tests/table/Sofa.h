@@ -14,11 +14,6 @@
 #include "table/SingleRoomState.h"
 #include "tiles/MahjongManager.h"
 
-// With LONG_RUN in the environment the tests of the table play a whole evening.
-inline bool isLongRun() {
-  return std::getenv("LONG_RUN") != nullptr;
-}
-
 // Somebody before the television who plays with the arrows and OK alone.
 struct Sofa : Television {
   using Television::Television;
@@ -54,11 +49,7 @@ struct Sofa : Television {
   // ---- The way there
 
   void comeToStartScreen(int padKind = TVConfig::compTVRemote) {
-    turnOn();
-    ASSERT_TRUE(until([&] { return shows("每日签到礼包") && SocketManager::getInstance().isOpen(); }));
-    pass(1000);
-    press(Key::Back);
-    pass(500);
+    Television::comeToStartScreen();
     usePad(padKind);
   }
   void usePad(int kind) {
@@ -115,8 +106,13 @@ struct Sofa : Television {
     pass(300);
   }
   void playUntil(const std::function<bool()>& condition) {
-    for (int moves = 0; moves < 5000 && room() && !condition(); ++moves)
-      seen<GameResultWindow>() ? press(Key::Ok) : move();
+    for (int moves = 0; moves < 5000 && room() && !condition(); ++moves) {
+if (seen<GameResultWindow>()) {
+press(Key::Ok);
+} else {
+move();
+}
+}
     ASSERT_TRUE(room() && condition());
   }
 

@@ -8,6 +8,7 @@
 #include "tiles/Mahjong.h"
 #include "tiles/MahjongManager.h"
 #include "tiles/SwapChooser.h"
+#include "support/LongRun.h"
 
 namespace {
 using Random = std::mt19937;
@@ -231,7 +232,11 @@ TEST_F(Tiles, theArrowsPassEqualTilesAndGoRound) {
   for (const auto& one : cases) {
     hold(one.hand, HandMode::OutCard, rules::kDots);
     for (const char key : std::string(one.keys)) {
-      key == 'l' ? tiles->moveLeft() : tiles->moveRight();
+      if (key == 'l') {
+tiles->moveLeft();
+} else {
+tiles->moveRight();
+}
       // What the table does after every key changes nothing.
       tiles->showTiles(tiles->shownTiles());
       tiles->setHandMode(HandMode::OutCard);
@@ -511,18 +516,14 @@ struct Chance : Tiles {
     fresh->showTiles(then);
     EXPECT_EQ(picture(*tiles), picture(*fresh));
   }
-  static int steps(int usual) {
-    const char* asked = std::getenv("TILES_STEPS");
-    return asked ? std::atoi(asked) : usual;
-  }
   Random random{7};
 };
 }  // namespace
 
-// TILES_STEPS asks for a longer run. Every other hand comes without a pause between its events, as after a
+// Every other hand comes without a pause between its events, as after a
 // stall.
 TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
-  for (int done = 0, hands = 0; done < steps(10000) && !HasFailure(); ++hands) {
+  for (int done = 0, hands = 0; done < howMany(10000, 100000) && !HasFailure(); ++hands) {
     TableTiles facts;
     for (TableTiles::Seat& seat : facts.seats) seat.hand = CardList(13);
     CardList& mine = facts.seats[kSeatMine].hand;
@@ -625,8 +626,12 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
       },
       [&] { tiles->startSwapCard(list()); },
       [&] { tiles->recreateMyHandCard(list(), list()); }};
-  for (int step = 0; step < steps(5000) && !HasFailure(); ++step) {
-    below(2) ? calls[below(std::size(calls))]() : keyOrFinger();
+  for (int step = 0; step < howMany(5000, 100000) && !HasFailure(); ++step) {
+    if (below(2)) {
+calls[below(std::size(calls))]();
+} else {
+keyOrFinger();
+}
     if (step % 20) continue;
     const TableTiles shown = tiles->shownTiles();
     ASSERT_EQ(shown, bounded(shown));
