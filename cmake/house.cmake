@@ -23,9 +23,13 @@ include_directories(SYSTEM ${CMAKE_BINARY_DIR}/lean)
 function(precompiled NAME)
   file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${NAME}.cpp CONTENT "")
   add_library(${NAME} OBJECT ${CMAKE_BINARY_DIR}/${NAME}.cpp)
-  target_precompile_headers(${NAME} PRIVATE <algorithm> <any> <array> <chrono> <cmath> <deque> <filesystem>
-    <fstream> <functional> <map> <memory> <optional> <random> <set> <sstream> <string> <unordered_map> <variant>
-    <vector> <nlohmann/json.hpp> ${ARGN})
+  set(headers <algorithm> <any> <array> <chrono> <cmath> <deque> <filesystem> <fstream> <functional> <map> <memory>
+    <optional> <random> <set> <sstream> <string> <unordered_map> <variant> <vector> <nlohmann/json.hpp> ${ARGN})
+  target_precompile_headers(${NAME} PRIVATE ${headers})
+  # ccache would read all of the result for each file, which takes half as long as compiling that. It reads this sum of
+  # what goes in; compiler and flags it knows.
+  string(SHA1 sum "${headers} ${json} ${GTest_VERSION}")
+  file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${NAME}.dir/cmake_pch.hxx.gch.sum CONTENT ${sum})
 endfunction()
 precompiled(usual_headers)
 
@@ -38,9 +42,6 @@ function(folder NAME PATH)
 
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${PATH}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
-  if(NOT sources)
-    set(sources ${CMAKE_BINARY_DIR}/usual_headers.cpp)
-  endif()
   add_library(${NAME} STATIC ${sources})
   target_include_directories(${NAME} PUBLIC ${view})
   target_link_libraries(${NAME} PUBLIC ${F_USES})

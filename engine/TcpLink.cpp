@@ -83,7 +83,7 @@ struct TcpLink::Impl {
                              [self = shared_from_this()](asio::error_code error, const Places& found) {
                                if (!self->opening || !self->link) return;
                                if (error) return self->fail();
-self->connect(found);
+                               self->connect(found);
                              });
     }
 
@@ -144,7 +144,7 @@ self->connect(found);
                         [self = shared_from_this()](asio::error_code error, size_t) {
                           self->waiting.pop_front();
                           if (error && self->link) self->fail();
-if (error) return;
+                          if (error) return;
                           if (!self->waiting.empty()) return self->write();
                           if (self->closing) self->shut();
                         });

@@ -1,5 +1,7 @@
 #include "standin/WebApi.h"
 
+#include "standin/HousePlayers.h"
+
 using namespace web;
 
 Json web::granted(Json reply) {
@@ -22,6 +24,12 @@ int64_t web::number(const Json& object, const char* key, int64_t otherwise) {
 std::string web::text(const Json& object, const char* key) {
   auto member = object.find(key);
   return member != object.end() && member->is_string() ? member->get<std::string>() : "";
+}
+
+std::string web::photoOf(const Call& call, const Account& player) {
+  if (housePlayer(player.mid))
+    return call.world.facesAt + std::to_string(player.mid - kFirstHouseMid) + ".png";
+  return player.sex == 0 ? "default_man.png" : "default_woman.png";
 }
 
 WebApi::WebApi(World world) : m_world(std::move(world)) {

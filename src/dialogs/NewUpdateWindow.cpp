@@ -12,10 +12,10 @@ NewUpdateWindow* NewUpdateWindow::showUpdate(const UpdateInfo& info) {
   if (instance) instance->hide();
   instance = open(make<NewUpdateWindow>(info));
   if (replaces) {
-instance->showInPlace();
-} else {
-instance->show();
-}
+    instance->showInPlace();
+  } else {
+    instance->show();
+  }
   return instance.get();
 }
 

@@ -62,10 +62,10 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
 
 Button* PopuFrame::showButton(const std::string& name, const std::string& label,
                               const Handler<void()>& listener) {
-  Button* button = bind(name, [this, &listener] { 
-if (listener) return listener.call();
-popWindowUp();
- });
+  Button* button = bind(name, [this, &listener] {
+    if (listener) return listener.call();
+    popWindowUp();
+  });
   button->setVisible(true);
   part<Text>(name + "/text_name").setText(label);
   return button;

@@ -71,5 +71,7 @@ Json refused(const std::string& message);
 // Clients write numbers as texts here and there.
 int64_t number(const Json& object, const char* key, int64_t otherwise = 0);
 std::string text(const Json& object, const char* key);
+// The address of his picture.
+std::string photoOf(const Call& call, const Account& player);
 
 }  // namespace web

@@ -13,12 +13,6 @@ std::optional<Account> playerWith(const World& world, int64_t mid) {
   return account ? std::optional(*account) : std::nullopt;
 }
 
-std::string photoOf(const Call& call, const Account& player) {
-  if (housePlayer(player.mid))
-    return call.world.facesAt + std::to_string(player.mid - kFirstHouseMid) + ".png";
-  return player.sex == 0 ? "default_man.png" : "default_woman.png";
-}
-
 Json requestFriendList(Call& call) {
   Json all = Json::object();
   for (const int mid : call.player->friends)

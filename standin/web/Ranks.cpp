@@ -58,7 +58,7 @@ Json getRankList(Call& call) {
                   {"mid", player.mid},
                   {"nick", player.name},
                   {"sex", player.sex},
-                  {"big", ""},
+                  {"big", photoOf(call, player)},
                   {"winmoney", player.wonToday},
                   {"money", player.money},
                   {"title", wealthLevel(player.money)}});
@@ -95,7 +95,7 @@ Json requestContestRank(Call& call) {
     data.push_back({{"mid", player.mid},
                     {"mnick", player.name},
                     {"sex", player.sex},
-                    {"iconImg", ""},
+                    {"iconImg", photoOf(call, player)},
                     {"money", player.*figure},
                     {"times", games(player)}});
   const Account& me = *call.player;

@@ -46,10 +46,10 @@ struct Room : testing::Test {
   void press(Key key) {
     EventDispatcher& events = EventDispatcher::getInstance();
     if (key == Key::Back) {
-events.dispatch(Event::Back);
-} else {
-events.dispatch(Event::KeyDown, codeOfKey(key, false));
-}
+      events.dispatch(Event::Back);
+    } else {
+      events.dispatch(Event::KeyDown, codeOfKey(key, false));
+    }
     play.pass(150);
   }
 

@@ -132,11 +132,13 @@ class Walk {
       made.push_back(m_popup->addChild(make<Button>("popup.png")));
       made.back()->setSize(100, 50);
       made.back()->setName("popup" + std::to_string(i));
-      made.back()->setOnAction(nullptr, [this, i] { if (i == 1) {
-openPopup();
-} else {
-closePopup();
-} });
+      made.back()->setOnAction(nullptr, [this, i] {
+        if (i == 1) {
+          openPopup();
+        } else {
+          closePopup();
+        }
+      });
     }
     for (size_t i = 0; i < made.size(); ++i) {
       Button* next = made[(i + 1) % made.size()];

@@ -2,9 +2,9 @@
 #include <set>
 #include <sstream>
 
-#include "game/Television.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "game/Television.h"
 #include "net/SocketManager.h"
 #include "platform/PlatformFactory.h"
 

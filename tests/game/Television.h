@@ -18,12 +18,12 @@
 #include "engine/TcpLink.h"
 #include "focus/RemotePress.h"
 #include "game/Entry.h"
+#include "net/SocketManager.h"
 #include "standin/Gifts.h"
 #include "standin/Standin.h"
+#include "support/LongRun.h"
 #include "support/Scratch.h"
 #include "support/ServerLog.h"
-#include "net/SocketManager.h"
-#include "support/LongRun.h"
 
 // A television with the whole game on it, and the servers that it plays against.
 struct Television : testing::Test {

@@ -492,11 +492,11 @@ TEST_F(CarelessPlayer, alwaysSeesOneHighlightAndNeverWaitsForGood) {
       SCOPED_TRACE("evening " + std::to_string(evening) + ", step " + std::to_string(step));
       const std::vector<Key> keys = nextKeys();
       if (keys.size() > 1) {
-go(keys);
-} else {
-game->key(keys[0]);
-pass(double(chance() % 400));
-}
+        go(keys);
+      } else {
+        game->key(keys[0]);
+        pass(double(chance() % 400));
+      }
       ASSERT_NE(lit(), "confirm") << "the error screen";
       if (waits() && chance() % 4 == 0) {
         ASSERT_TRUE(until([] { return !waits(); }, 50000)) << topPopup()->className();

@@ -39,7 +39,6 @@ struct Results : Room {
     }
   }
 
-
   void open(const HandOutcome& outcome) {
     window = CustomNode::open(make<GameResultWindow>(outcome), screen.get());
     const auto tell = [this](const char* what) {

@@ -132,10 +132,10 @@ class Client : public Guest {
   }
   void discarded(const server::OutCard& out) {
     if (out.userId == id) {
-give(out.card);
-} else {
-see(out.card);
-}
+      give(out.card);
+    } else {
+      see(out.card);
+    }
     if (out.operateValue) answer(client::TakeOperation{rules::bestOperation(out.operateValue), out.card});
   }
   void mayRob(const server::OperationHint& hint) { answer(client::TakeOperation{rules::QIANG, hint.card}); }
@@ -146,12 +146,12 @@ see(out.card);
         std::map{std::pair<int, int>{PUNG, 2}, {PUNG_KONG, 3}, {AN_KONG, 4}, {BU_KONG, 1}}.at(
             meld.operateValue);
     for (int i = 0; i < fromHand; ++i) {
-if (meld.userId == id) {
-give(meld.card);
-} else {
-see(meld.card);
-}
-}
+      if (meld.userId == id) {
+        give(meld.card);
+      } else {
+        see(meld.card);
+      }
+    }
     if (meld.userId != id) return;
     EXPECT_NE(suitOf(meld.card), suit);
     if (meld.operateValue == PUNG) answer(client::OutCard{firstToGo()});

@@ -107,12 +107,12 @@ struct Sofa : Television {
   }
   void playUntil(const std::function<bool()>& condition) {
     for (int moves = 0; moves < 5000 && room() && !condition(); ++moves) {
-if (seen<GameResultWindow>()) {
-press(Key::Ok);
-} else {
-move();
-}
-}
+      if (seen<GameResultWindow>()) {
+        press(Key::Ok);
+      } else {
+        move();
+      }
+    }
     ASSERT_TRUE(room() && condition());
   }
 

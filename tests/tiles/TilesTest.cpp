@@ -4,11 +4,11 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "rules/Notation.h"
+#include "support/LongRun.h"
 #include "support/Playground.h"
 #include "tiles/Mahjong.h"
 #include "tiles/MahjongManager.h"
 #include "tiles/SwapChooser.h"
-#include "support/LongRun.h"
 
 namespace {
 using Random = std::mt19937;
@@ -233,10 +233,10 @@ TEST_F(Tiles, theArrowsPassEqualTilesAndGoRound) {
     hold(one.hand, HandMode::OutCard, rules::kDots);
     for (const char key : std::string(one.keys)) {
       if (key == 'l') {
-tiles->moveLeft();
-} else {
-tiles->moveRight();
-}
+        tiles->moveLeft();
+      } else {
+        tiles->moveRight();
+      }
       // What the table does after every key changes nothing.
       tiles->showTiles(tiles->shownTiles());
       tiles->setHandMode(HandMode::OutCard);
@@ -628,10 +628,10 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
       [&] { tiles->recreateMyHandCard(list(), list()); }};
   for (int step = 0; step < howMany(5000, 100000) && !HasFailure(); ++step) {
     if (below(2)) {
-calls[below(std::size(calls))]();
-} else {
-keyOrFinger();
-}
+      calls[below(std::size(calls))]();
+    } else {
+      keyOrFinger();
+    }
     if (step % 20) continue;
     const TableTiles shown = tiles->shownTiles();
     ASSERT_EQ(shown, bounded(shown));

@@ -77,7 +77,8 @@ std::vector<T> MegerTables(const std::vector<std::vector<T>>& tables) {
 template <class Map>
 Map CombineTables(const std::vector<Map>& tables) {
   Map all;
-  for (auto table = tables.rbegin(); table != tables.rend(); ++table) all.insert(table->begin(), table->end());
+  for (auto table = tables.rbegin(); table != tables.rend(); ++table)
+    all.insert(table->begin(), table->end());
   return all;
 }
 // Each element of the second takes away the first that equals it.
