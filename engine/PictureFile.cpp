@@ -20,7 +20,11 @@ Surface blankSurface(int width, int height) {
   madvise(pixels, bytes, MADV_HUGEPAGE);
   Surface surface(
       SDL_CreateRGBSurfaceWithFormatFrom(pixels, width, height, 32, width * 4, SDL_PIXELFORMAT_ARGB8888));
-  surface ? void(surface->userdata = pixels) : std::free(pixels);
+  if (surface) {
+    surface->userdata = pixels;
+  } else {
+    std::free(pixels);
+  }
   return surface;
 }
 

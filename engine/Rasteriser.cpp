@@ -246,8 +246,11 @@ class Rasteriser : public Renderer {
     for (int y = rowAt(0), bend = rowAt(1), end = rowAt(2); y < end; ++y) {
       const auto [left, right] = std::minmax({edgeAt(0, 2, y), y < bend ? edgeAt(0, 1, y) : edgeAt(1, 2, y)});
       if (left == right) continue;
-      m_picture ? sampleRow(u, w, left, y, right - left)
-                : void(std::fill_n(m_row.data(), right - left, kWhite));
+      if (m_picture) {
+        sampleRow(u, w, left, y, right - left);
+      } else {
+        std::fill_n(m_row.data(), right - left, kWhite);
+      }
       if (isShaded) shadeRow(v, left, y, right - left);
       lay(m_row.data(), left, y, right - left, isShaded ? kWhite : inkOf(v[0].color));
     }

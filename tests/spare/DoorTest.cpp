@@ -48,7 +48,9 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
       game.reset();
       return Graveyard::free();
     }
-    ASSERT_TRUE(until([&] { return myself().money == account(); }, 40000))
+    // Who has left just as a hand began is played for, and hears of his coins at its end.
+    constexpr double kLongestHand = 600'000;
+    ASSERT_TRUE(until([&] { return myself().money == account(); }, kLongestHand))
         << myself().money << " " << account();
     if (myself().money < Account{}.money) setCoins(Account{}.money);
   }
