@@ -1,5 +1,6 @@
 #include "data/Texts.h"
 
+#include <chrono>
 #include <cstdio>
 #include <nlohmann/json.hpp>
 
@@ -97,6 +98,10 @@ std::string toHexByTen(int value) {
   char text[16];
   std::snprintf(text, sizeof text, "0x%02X", value);
   return text;
+}
+
+int publ_getMaxDaysInMonth(int year, int month) {
+  return int(unsigned((std::chrono::year(year) / month / std::chrono::last).day()));
 }
 
 std::map<int, JsonNode> pairsByKeys(const JsonNode& node) {

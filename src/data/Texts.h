@@ -37,5 +37,8 @@ std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units = f
 // "0x09" and "0x15", as pictures of tiles are named.
 std::string toHexByTen(int value);
 
+// `month` is 1 to 12.
+int publ_getMaxDaysInMonth(int year, int month);
+
 // The members of an object whose names are numbers, in their order.
 std::map<int, JsonNode> pairsByKeys(const JsonNode& node);

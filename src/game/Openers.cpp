@@ -177,38 +177,24 @@ void openSmallTip(GameScene& screen) {
 
 constexpr Opener kOpeners[] = {
     {"rank", Opener::kLobby, openRank},
-
-    // Friends
     {"friends", Opener::kLobby, openFriends},
     {"invite", Opener::kTable, openInvite},
-
-    // Sign-in and tasks
     {"signin", Opener::kLobby, openSignIn},
     {"tasks", Opener::kLobby, openTasks},
     {"drawer", Opener::kTable, openDrawer},
-
-    // The exchange
     {"exchange", Opener::kLobby, openExchange},
     {"oldmall", Opener::kLobby, openPlain<OldMallWindow>},
     {"props", Opener::kLobby, openPlain<PropsWindow>},
-
-    // Private rooms and forms
     {"createroom", Opener::kLobby, [](GameScene& screen) { openRoomCreation(screen); }},
     {"rooms", Opener::kLobby, openSampleRooms},
     {"password", Opener::kLobby, [](GameScene& screen) { askForPassword(screen, 102); }},
     {"realname", Opener::kLobby, openPlain<AvoidWallowWindow>},
     {"doublehu", Opener::kTable, openDoubleHu},
-
-    // Beside the table
     {"chat", Opener::kTable, openChat},
     {"roomsettings", Opener::kTable, openPlain<RoomSettingWindow>},
     {"activity", Opener::kTable, openActivity},
-
-    // The tutorial
     {"teach", Opener::kLobby, openTeach},
     {"tutorial", Opener::kLobby, [](GameScene&) { TeachRoomState::enter(); }},
-
-    // Older windows
     {"oldupdate", Opener::kLobby, openOldUpdate},
     {"logins", Opener::kLobby, openLogins},
     {"smalltip", Opener::kTable, openSmallTip},

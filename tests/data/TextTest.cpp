@@ -54,3 +54,8 @@ TEST(Texts, piecesOfATextKeepTheirPlaces) {
   EXPECT_EQ(publ_trim("\t 四川 麻将\r\n"), "四川 麻将");
   EXPECT_EQ(publ_trim(" \n"), "");
 }
+
+TEST(Texts, februaryFollowsTheLeapYears) {
+  for (const auto& [year, days] : {std::pair{1900, 28}, {2000, 29}, {2024, 29}, {2026, 28}})
+    EXPECT_EQ(publ_getMaxDaysInMonth(year, 2), days) << year;
+}

@@ -70,6 +70,18 @@ struct Television : testing::Test {
     game->key(key);
     pass(RemotePress::kDuration + 50);
   }
+  // A finger on the middle of what shows.
+  void touch(const DrawingBase& drawing) {
+    const Rect place = drawing.placeOnScreen();
+    for (const FingerAction action : {kFingerDown, kFingerUp}) {
+      game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
+      pass(20);
+    }
+  }
+  void touch(const std::string& name) {
+    ASSERT_TRUE(named(name)) << name;
+    touch(*named(name));
+  }
   // Until a window has come or gone.
   void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + 100); }
   // Keys of which the last opens or closes a window.
@@ -96,6 +108,10 @@ struct Television : testing::Test {
     });
     if (!found) return std::nullopt;
     return Shown{found->shownText()->text(), found->placeOnScreen().y, found->placeOnScreen().h};
+  }
+  static const DrawingBase* named(const std::string& name) {
+    return Stage::getInstance().findShown(
+        [&](const DrawingBase& drawing) { return drawing.getName() == name; });
   }
   bool shows(const std::string& part) const { return bool(textWith(part)); }
   // The coins of a new player, and what he has got since.

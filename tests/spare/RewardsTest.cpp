@@ -44,10 +44,6 @@ struct Rewards : Doorway {
   bool says(const std::string& words) {
     return until([&] { return shows(words); });
   }
-  static const DrawingBase* named(const std::string& name) {
-    return Stage::getInstance().findShown(
-        [&](const DrawingBase& drawing) { return drawing.getName() == name; });
-  }
   static std::string textOf(const std::string& name) { return named(name)->shownText()->text(); }
   Account kept() {
     Account copy;

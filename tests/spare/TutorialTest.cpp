@@ -22,16 +22,6 @@ struct Tutorial : Doorway {
   bool comesTo(const Step& step) {
     return until([&] { return shows(step.tip); }, 6000);
   }
-  static const DrawingBase* named(const std::string& name) {
-    return Stage::getInstance().findShown(
-        [&](const DrawingBase& drawing) { return drawing.getName() == name; });
-  }
-  void tap(const DrawingBase& drawing) {
-    const Rect place = drawing.placeOnScreen();
-    const double scale = app.options().height / System::getScreenScaleHeight();
-    for (const FingerAction action : {kFingerDown, kFingerUp})
-      game->finger(action, (place.x + place.w / 2) * scale, (place.y + place.h / 2) * scale), pass(50);
-  }
   void expectBubbleCoversNoTile() {
     const Rect bubble = named("bubble")->placeOnScreen();
     EXPECT_FALSE(Stage::getInstance().findShown([&](const DrawingBase& drawing) {
@@ -85,9 +75,9 @@ TEST_F(Tutorial, isPlayedByFinger) {
   for (const Step& step : stepsWith(Key::Right)) {
     ASSERT_TRUE(comesTo(step)) << step.tip;
     const Button* key = seen<TablePad>()->buttonOf(step.key == Key::Ok ? TablePad::kOk : TablePad::kRight);
-    tap(named("next") ? *named("bubble") : *key);
+    touch(named("next") ? *named("bubble") : *key);
   }
-  tap(*named("quickStartGame"));
+  touch(*named("quickStartGame"));
   EXPECT_TRUE(until([&] { return lit().starts_with("room"); }));
 }
 
