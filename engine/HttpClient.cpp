@@ -115,14 +115,14 @@ bool HttpClient::busy() const {
   return !m_impl->transfers.empty();
 }
 
-bool HttpClient::justAsked() const {
-  const auto lately = std::chrono::steady_clock::now() - std::chrono::milliseconds(20);
+bool HttpClient::justAsked(int withinMs) const {
+  const auto lately = std::chrono::steady_clock::now() - std::chrono::milliseconds(withinMs);
   return std::ranges::any_of(m_impl->transfers,
                              [&](const auto& entry) { return entry.second->begun > lately; });
 }
 
-void HttpClient::poll(int waitMs) {
-  if (m_impl->transfers.empty()) return;
+int HttpClient::carry(int waitMs) {
+  if (m_impl->transfers.empty()) return 0;
   int running = 0;
   curl_multi_perform(m_impl->multi, &running);
   if (waitMs > 0 && running > 0) {
@@ -137,6 +137,11 @@ void HttpClient::poll(int waitMs) {
     transfer->answer.error = int(message->data.result);
     transfer->over = true;
   }
+  return int(std::ranges::count_if(m_impl->transfers, [](const auto& entry) { return !entry.second->over; }));
+}
+
+void HttpClient::poll(int waitMs) {
+  carry(waitMs);
   // First gathered, then reported: a handler may start, abort and forget requests. Where one of them throws,
   // the others are reported in the next frame.
   std::vector<int> over;

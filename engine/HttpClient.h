@@ -40,7 +40,9 @@ class HttpClient : public Single<HttpClient> {
 
   bool busy() const;
   // Some request is so new that its server may not have noticed it yet.
-  bool justAsked() const;
+  bool justAsked(int withinMs = 20) const;
+  // Carries the requests on for at most so long, and reports nothing. How many are still not over.
+  int carry(int waitMs);
   // Waits for at most so long for something to happen, then reports what has finished.
   void poll(int waitMs);
 

@@ -107,6 +107,10 @@ void Standin::answerRequests() {
   m_parts->web.catchUp();
 }
 
+int Standin::heldRequests() const {
+  return m_parts->web.held();
+}
+
 void Standin::answerPackets() {
   m_parts->onIo([] {});
 }

@@ -30,6 +30,8 @@ class Standin {
   // For a client in this process: both return when what has arrived is answered.
   void answerRequests();
   void answerPackets();
+  // Of the web API, by a fault.
+  int heldRequests() const;
 
   // For tests. Each has happened when it returns, and what the server had to say is on its way.
   void pass(double ms);

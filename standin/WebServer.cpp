@@ -134,8 +134,11 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
     return m_faults.next(method);
   });
   endTurn();
+  const bool isHeld = fault.kind == Fault::Silence || fault.kind == Fault::Delay;
+  m_held += isHeld;
   if (fault.kind == Fault::Silence) keepSilent();
   if (fault.kind == Fault::Delay) wait(fault.seconds);
+  m_held -= isHeld;
   if (fault.kind == Fault::Silence || fault.kind == Fault::Drop) return cutContent(response, " ");
 
   std::string reply = onIo([&] {

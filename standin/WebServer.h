@@ -25,6 +25,8 @@ class WebServer {
   std::string facesAt() const;
   // Returns when no request is left but those that are met with silence, or after a moment.
   void catchUp();
+  // The requests that a fault holds back just now.
+  int held() const { return m_held; }
 
  private:
   class Carriers;
@@ -48,6 +50,7 @@ class WebServer {
   int m_port = 0, m_listening = -1;
   std::thread m_thread;
   std::atomic<bool> m_hasEnded = false;
+  std::atomic<int> m_held = 0;
 
   std::mutex m_mutex;
   std::condition_variable m_closing;

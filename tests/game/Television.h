@@ -142,9 +142,16 @@ struct Television : testing::Test {
   void letServersAnswer() {
     constexpr int kFramesAtOnce = 6;
     if (!servers) return;
-    if (HttpClient::getInstance().busy()) servers->answerRequests();
+    if (HttpClient::getInstance().busy()) letWebAnswer();
     if (TcpLink::anyWaiting()) servers->answerPackets();
     if (FrameClock::getInstance().frame() % kFramesAtOnce == 0) servers->pass(kFramesAtOnce * 1000.0 / 60);
+  }
+  // However busy the machine is, an answer that no fault holds back is there in the next frame.
+  void letWebAnswer() {
+    constexpr int kPatience = 2000;  // milliseconds of real time: the request may be for somebody else
+    HttpClient& web = HttpClient::getInstance();
+    for (int ms = 0; web.carry(ms) > servers->heldRequests() && web.justAsked(kPatience);) ms = 1;
+    servers->answerRequests();
   }
   Options options(const std::string& platform, Options options) {
     std::filesystem::create_directories(folder);

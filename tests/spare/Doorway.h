@@ -14,8 +14,6 @@ struct Doorway : Sofa {
     Door::getInstance().leadTo(openerNamed(name));
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
     settle();
-    // On a busy machine the frames run ahead of the first answers.
-    until([] { return !HttpClient::getInstance().busy(); }, 2000);
   }
   // Where a window would open, for who wants to prepare something first.
   void comeTo(Opener::Place place) {
@@ -28,6 +26,14 @@ struct Doorway : Sofa {
         << Stage::getInstance().tree();
   }
   void comeToLobby() { comeTo(Opener::kLobby); }
+
+  // Each key when the wait before it is over.
+  void go(const std::vector<Key>& keys) {
+    for (const Key key : keys) {
+      press(key);
+      waitEnds();
+    }
+  }
 
   // The fault for each request of this command, until the next setFaults.
   void fail(const std::string& command, const std::string& fault) {

@@ -10,9 +10,6 @@ namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
 struct Exchange : Doorway {
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key), waitEnds();
-  }
   void openAndLook(std::string_view name) {
     open(name);
     waitEnds();

@@ -8,9 +8,6 @@ namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
 struct Forms : Doorway {
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key);
-  }
   // Into the field that is lit, in place of what it holds.
   void type(const std::string& text) {
     press(OK);

@@ -7,9 +7,6 @@ namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
 struct Ranks : Doorway {
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key), waitEnds();
-  }
   void close() {
     for (int key = 0; key < 3 && seen<RankWindow>(); ++key) slide({Key::Back});
     ASSERT_TRUE(lit().starts_with("room"));

@@ -27,10 +27,9 @@ struct Rewards : Doorway {
   void keys(const std::vector<Key>& all) {
     for (const Key key : all) press(key);
   }
-  // Also to what an answer makes the client ask. A silent server keeps its line busy for good.
+  // Also to what an answer makes the client ask.
   void awaitAnswers() {
     ASSERT_TRUE(waitEnds());
-    until([] { return !HttpClient::getInstance().busy(); }, 2000);
     pass(100);
   }
   void open(std::string_view name) {

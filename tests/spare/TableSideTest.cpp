@@ -13,9 +13,6 @@ namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
 struct TableSide : Doorway {
-  void go(const std::vector<Key>& keys) {
-    for (const Key key : keys) press(key);
-  }
   void goTo(const std::string& name, Key key) {
     for (int keys = 0; keys < 30 && lit() != name; ++keys) press(key);
     ASSERT_EQ(lit(), name);

@@ -36,16 +36,6 @@ struct Sofa : Television {
     return until([&] { return phase() == wanted; }, ms);
   }
 
-  void touch(const std::string& name) {
-    const auto* button =
-        Stage::getInstance().findShown([&](auto& drawing) { return drawing.getName() == name; });
-    ASSERT_TRUE(button) << name;
-    const Rect place = button->placeOnScreen();
-    for (const FingerAction action : {kFingerDown, kFingerUp})
-      game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
-    pass(20);
-  }
-
   // ---- The way there
 
   void comeToStartScreen(int padKind = TVConfig::compTVRemote) {

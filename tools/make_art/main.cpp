@@ -76,3 +76,8 @@ int main(int count, char** values) {
     return 1;
   }
 }
+
+// The font library loses some bytes whenever it reads its settings.
+extern "C" const char* __lsan_default_suppressions() {
+  return "leak:libfontconfig.so";
+}
