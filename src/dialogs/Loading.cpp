@@ -26,7 +26,6 @@ void Loading::hideLoadingAnim() {
 }
 
 Loading::Loading(const std::string& title) {
-  endWhenHidden();
   setLevel(Levels::kWait);
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
@@ -39,7 +38,7 @@ Loading::Loading(const std::string& title) {
   spinner->setPlayMode(kAnimRepeat);
   spinner->play();
   auto* cancelBtn = box->need<Button>("btn_close");
-  cancelBtn->setOnClick(this, [this](const Click&) { cancel(); });
+  cancelBtn->setOnClick(this, [this](const Click&) { hide(); });
 
   auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), Levels::kWait);
   lists->add(closeComponent(1, cancelBtn, {}));
@@ -51,12 +50,7 @@ void Loading::setTitle(const std::string& title) {
   m_loadingText->setText(title.empty() ? "Loading" : title);
 }
 
-void Loading::cancel() {
+void Loading::hide() {
   m_cancel.call();
   close();
-}
-
-bool Loading::onBack() {
-  cancel();
-  return true;
 }

@@ -19,13 +19,10 @@ class Loading : public CustomNode {
     m_cancel = {owner, std::move(func)};
   }
   void setTitle(const std::string& title);
-
- protected:
-  bool onBack() override;
+  // The player gives up: by the button, by back or by a finger beside it.
+  void hide() override;
 
  private:
-  void cancel();
-
   static inline Ref<Loading> instance;
 
   Text* m_loadingText;

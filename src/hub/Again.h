@@ -3,12 +3,14 @@
 #include "core/Anim.h"
 
 // Asks again when there was no useful answer: soon, then later, and after three times not before somebody
-// asks anew.
+// asks anew; or, for what must be known, once a minute until it is.
 class Again {
  public:
+  explicit Again(bool neverGivesUp = false) : m_neverGivesUp(neverGivesUp) {}
+
   void later(const Object* owner, std::function<void()> ask) {
-    if (m_tries == 3) return settled();
-    m_timer = callAfter(3000 * ++m_tries, owner, std::move(ask));
+    if (m_tries == 3 && !m_neverGivesUp) return settled();
+    m_timer = callAfter(m_tries == 3 ? 60000 : 3000 * ++m_tries, owner, std::move(ask));
   }
   void settled() {
     m_tries = 0;
@@ -16,6 +18,7 @@ class Again {
   }
 
  private:
+  bool m_neverGivesUp;
   int m_tries = 0;
   TimerAnim m_timer;
 };

@@ -78,5 +78,5 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   bool m_isAutoGonggao = true;
   bool m_hasShowBankTips = false;  // that the day has no more relief
   std::set<std::string> m_claims;  // the commands under way
-  Again m_coins, m_lateCoins, m_cards, m_hallConfig, m_vipInfo;
+  Again m_coins{true}, m_cards{true}, m_lateCoins, m_hallConfig, m_vipInfo;
 };

@@ -39,6 +39,7 @@ void SocketManager::syncClose(bool needDispatch) {
 
 void SocketManager::close() {
   m_isRoomSocketOpening = m_isRoomSocketOpen = false;
+  m_loginPatience.reset();
   m_heartBeat.stop();
   m_socket.close();
 }
@@ -63,6 +64,7 @@ void SocketManager::onConnected() {
   m_isRoomSocketOpening = false;
   m_isRoomSocketOpen = true;
   m_heartBeat.run();
+  m_loginPatience = callAfter(kLoginPatience, this, [this] { giveUpLogin(); });
   sendPack(client::Login{.uid = myself().mid,
                          .api = constants().api(),
                          .ver = constants().Version,
@@ -72,9 +74,18 @@ void SocketManager::onConnected() {
 void SocketManager::onSocketServerPacket(std::string_view packet) {
   m_heartBeat.clearTimeOut();
   const ServerMsg message = SocketReceiver::formatMsgData(packet);
-  if (message.as<server::LoginSuccess>()) stopReconnecting();
+  if (message.as<server::LoginSuccess>()) {
+    m_loginPatience.reset();
+    stopReconnecting();
+  }
   if (message.as<server::HallKickOut>() || message.as<server::LoginErr>()) m_isSentAway = true;
   EventDispatcher::getInstance().dispatch(s_serverMsg, message);
+}
+
+// Such a line would go on beating, and every table would be refused on it. A refusal has been told already.
+void SocketManager::giveUpLogin() {
+  if (m_isSentAway) return syncClose();
+  onLost();
 }
 
 void SocketManager::onLost() {

@@ -33,6 +33,9 @@ class SocketManager : public Object, public Single<SocketManager> {
     if (m_isRoomSocketOpen) onLost();
   }
   bool isOpen() const { return m_isRoomSocketOpen; }
+  // It is open, and the server has not taken the login. After kLoginPatience it is closed.
+  static constexpr double kLoginPatience = 15000;  // milliseconds
+  bool awaitsLogin() const { return bool(m_loginPatience); }
 
   // Says a message, or a command without fields, if there is a connection or single-player. Callers that must
   // not lose it ask isOpen.
@@ -46,6 +49,7 @@ class SocketManager : public Object, public Single<SocketManager> {
   void onSocketEvent(SocketEvent event, std::string_view packet);
   void onConnected();
   void onSocketServerPacket(std::string_view packet);
+  void giveUpLogin();
   void onLost();
   void close();
   void dispatch(SocketEvent event) { EventDispatcher::getInstance().dispatch(s_serverState, event); }
@@ -64,5 +68,5 @@ class SocketManager : public Object, public Single<SocketManager> {
   bool m_isRoomSocketOpening = false;
   bool m_isRoomSocketOpen = false;
   bool m_isSentAway = false;
-  TimerAnim m_tryAgain, m_giveUp;
+  TimerAnim m_loginPatience, m_tryAgain, m_giveUp;
 };

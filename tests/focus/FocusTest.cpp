@@ -72,6 +72,16 @@ TEST_F(Focus, movesItsLookAlongTheLinks) {
   EXPECT_EQ(lit(), "b");
 }
 
+TEST_F(Focus, aCommonFrameLiesTintedOverItsWidget) {
+  list->add({.ownObj = button("a"), .componentStyle = TVConfig::MOVE_COMMON, .componentID = 1});
+  highlight.setCurrentDefaultLists(list.get());
+  const DrawingBase& frame = *screen->getChildren().back();
+  EXPECT_EQ(picture(frame), "Common/headShade.png");
+  EXPECT_EQ(frame.getColor(), (std::array<double, 3>{255, 0, 255}));
+  highlight.removeCurrentDefaultLists();
+  EXPECT_EQ(screen->getChildren().size(), 1u);
+}
+
 TEST_F(Focus, clicksWhatWasPressedWhereverTheHighlightIsNow) {
   const auto buttons = row(3);
   ok();

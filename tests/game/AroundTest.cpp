@@ -8,7 +8,10 @@
 #include "hub/Updates.h"
 #include "lobby/HallGameScene.h"
 #include "net/SwitchNetConfig.h"
+#include "offers/FirstChargeView.h"
 #include "offers/MallWindow.h"
+#include "offers/Offers.h"
+#include "offers/RechargeTip.h"
 #include "platform/PlatformFactory.h"
 #include "table/Sofa.h"
 
@@ -101,6 +104,51 @@ TEST_F(Around, coinsThatChangedWhileTheLineWasDownAreSeen) {
   servers->setCoins(myself().mid, 940);
   HallLine::getInstance().openHallSocketAndLogin();
   EXPECT_TRUE(until([] { return myself().money == 940; }));
+}
+
+TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedOrNeverJoined) {
+  comeIn();
+  slide({Key::Down, Key::Ok});
+  servers->withAccount(myself().mid, [](Account& account) { account.money = 940; });
+  press(Key::Ok);
+  EXPECT_TRUE(until([] { return myself().money == 940; }));
+
+  setCoins(Account{}.money);
+  setFaults(R"([{"command": "CLIENT_COMMAND_LOGIN", "fault": "silence"}])");
+  press(Key::Ok);
+  ASSERT_TRUE(until([] { return room() != nullptr; }));
+  ASSERT_FALSE(room()->table().isJoined);
+  servers->withAccount(myself().mid, [](Account& account) { account.money = 12345; });
+  ASSERT_TRUE(goesHome());
+  EXPECT_TRUE(until([] { return myself().money == 12345; }));
+}
+
+TEST_F(Around, aLineWhoseLoginWasNotTakenDoesNotShutThePlayerOut) {
+  comeIn();
+  for (const std::string fault : {"silence", "refuse"}) {
+    setFaults(R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "times": 1, "fault": ")" + fault + "\"}]");
+    press(Key::Menu);
+    pass(SocketManager::kLoginPatience + 1000);
+    EXPECT_FALSE(SocketManager::getInstance().isOpen()) << fault;
+  }
+  quickStart();
+}
+
+TEST_F(Around, aFlagOrAnEditionKeepsAnOfferAway) {
+  comeIn();
+  servers->withAccount(myself().mid, [](Account& account) { account.hasPaid = true; });
+  FirstCharge::getInstance().requestFirstChargeData();
+  settle();
+  closeOffers();
+  constants().isNeedShowFirstCharge = false;
+  FirstCharge::getInstance().onClickToShowView();
+  EXPECT_FALSE(seen<FirstChargeView>());
+  FirstCharge::getInstance().onClickToShowView();
+  EXPECT_TRUE(seen<FirstChargeView>()) << "only once";
+
+  constants().platformType = PlatformConfig::platformContest;
+  showRecharge(nullptr, {.level = 2}, 50000);
+  EXPECT_FALSE(seen<RechargeTip>());
 }
 
 TEST_F(Around, aRefusedCatalogueIsAskedForEveryFiveSeconds) {

@@ -97,6 +97,10 @@ TEST_F(Requests, uselessAnswersAreAskedAgainThreeTimes) {
   play.pass(60000);
   EXPECT_EQ(town.times["requestHallConfig"], 4);
   EXPECT_EQ(town.times["getUserVipInfo"], 4);
+
+  hub.updateScene();
+  play.pass(100000);
+  EXPECT_EQ(town.times["getUserInfo"], 5) << "but the coins once a minute until they are known";
 }
 
 TEST_F(Requests, coinsThatArePaidAfterTheClaimTimedOutAreSeen) {

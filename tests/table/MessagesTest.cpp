@@ -96,6 +96,8 @@ TEST_F(Told, whyThereIsNoSeat) {
       {KickOut{}, "金币已经不足"},
       {ServerMsg(), "进入房间失败"},
   };
+  setFaults(
+      R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "delay"}, {"command": "*", "fault": "silence"}])");
   for (const auto& [answer, words] : cases) {
     enter();
     EXPECT_TRUE(seen<LoadingView>()) << words;
