@@ -106,7 +106,7 @@ TEST_F(Around, coinsThatChangedWhileTheLineWasDownAreSeen) {
   EXPECT_TRUE(until([] { return myself().money == 940; }));
 }
 
-TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedOrNeverJoined) {
+TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedNeverJoinedOrNeverLeft) {
   comeIn();
   slide({Key::Down, Key::Ok});
   servers->withAccount(myself().mid, [](Account& account) { account.money = 940; });
@@ -121,6 +121,10 @@ TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedOrNeverJoined) {
   servers->withAccount(myself().mid, [](Account& account) { account.money = 12345; });
   ASSERT_TRUE(goesHome());
   EXPECT_TRUE(until([] { return myself().money == 12345; }));
+
+  servers->withAccount(myself().mid, [](Account& account) { account.money = 12000; });
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::StopRoundRecord2{});
+  EXPECT_TRUE(until([] { return myself().money == 12000; })) << "a hand was played for him";
 }
 
 TEST_F(Around, aLineWhoseLoginWasNotTakenDoesNotShutThePlayerOut) {
