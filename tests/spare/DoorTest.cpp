@@ -48,10 +48,18 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
       game.reset();
       return Graveyard::free();
     }
-    // Who has left just as a hand began is played for, and hears of his coins at its end.
+    // Who has left just as a hand began is played for, and hears of his coins at its end. A line that was
+    // lost meanwhile opens when it is next needed, and leads back to that hand.
     constexpr double kLongestHand = 600'000;
-    ASSERT_TRUE(until([&] { return myself().money == account(); }, kLongestHand))
-        << myself().money << " " << account();
+    const SocketManager& line = SocketManager::getInstance();
+    const auto isCutOff = [&] { return !line.isOpen() || line.awaitsLogin(); };
+    const auto hasHisCoins = [&] { return myself().money == account(); };
+    until([&] { return hasHisCoins() || isCutOff(); }, kLongestHand);
+    if (isCutOff()) {
+      slide({Key::Menu});
+      ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
+    }
+    ASSERT_TRUE(until(hasHisCoins, kLongestHand)) << myself().money << " " << account();
     if (myself().money < Account{}.money) setCoins(Account{}.money);
   }
 
