@@ -1,5 +1,6 @@
 // What goes on around the play: testers, platforms, the background, flags, a line that was lost.
 #include "core/SceneTransition.h"
+#include "core/System.h"
 #include "data/States.h"
 #include "engine/Audio.h"
 #include "engine/Log.h"
@@ -153,6 +154,48 @@ TEST_F(Around, aFlagOrAnEditionKeepsAnOfferAway) {
   constants().platformType = PlatformConfig::platformContest;
   showRecharge(nullptr, {.level = 2}, 50000);
   EXPECT_FALSE(seen<RechargeTip>());
+}
+
+TEST_F(Around, switchesAndStoredKeysAct) {
+  std::filesystem::create_directories(app.options().data);
+  std::ofstream(app.options().data + "/servers.json") << R"({"customNet": ["http://127.0.0.1:9/own/"]})";
+  comeIn();
+  EXPECT_TRUE(constants().isNeedToturials);
+  MahjongCacheData& cache = MahjongCacheData::getInstance();
+  cache.setDictKey_BooleanValue(kMap, kToturials, false, false);
+  cache.setDictKey_IntValue(kMap, kAcountTip, 2, true);
+  game.reset();
+  Graveyard::free();
+  turnOn();
+  pass(1000);
+  EXPECT_EQ(std::pair(constants().isNeedToturials, constants().needShowTip), std::pair(false, 2));
+
+  System::switches().eventPause = false;
+  game->pause();
+  EXPECT_FALSE(Audio::getInstance().isMuted());
+  System::switches() = {};
+
+  DEBUGMODE = true;
+  MahjongCacheData::getInstance().setDictKey_IntValue(
+      kSystemConfigDict, kSystemConfigDictKey_Value::LocalSocketType, SwitchNetConfig::kPersonal, false);
+  EXPECT_EQ(SwitchNetConfig::getInstance().firstDefaultDomain(), "http://127.0.0.1:9/own/");
+}
+
+TEST_F(Around, aPaymentAtATableOutlastsTheTimeInTheBackground) {
+  comeIn();
+  // Runs the game until it ends by itself (0) or is ended here (1).
+  struct Runner : StageProgram {
+    void load() override {}
+    void key(Key) override {}
+    void failed(const std::string& text) override { ADD_FAILURE() << text; }
+  } runner;
+  constexpr int kExitGame = 1002;
+  constants().payingInRoom = true;
+  EventDispatcher::getInstance().dispatch(Event::Timeout, kExitGame);
+  const TimerAnim end = callAfter(500, nullptr, [this] { app.quit(1); });
+  EXPECT_EQ(app.run(runner), 1);
+  game->resume();
+  EXPECT_FALSE(constants().payingInRoom);
 }
 
 TEST_F(Around, aRefusedCatalogueIsAskedForEveryFiveSeconds) {

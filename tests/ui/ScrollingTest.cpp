@@ -57,7 +57,9 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
       EXPECT_EQ(status, told.empty() ? kScrollerStatusStart : kScrollerStatusStop);
       told.push_back(side);
     });
-    if (c.by < 0) view->gotoBottom();
+    view->gotoBottom();
+    view->stop();
+    if (c.by >= 0) view->gotoTop();
 
     play.finger(kFingerDown, 50, 50);
     play.finger(kFingerMove, 50, 50 + c.by);
