@@ -123,8 +123,7 @@ void ProductManager::getProductListCallBack(const JsonNode& reply) {
   const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
   std::stable_sort(m_productList.begin(), m_productList.end(),
                    [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });
-  // Who heard of an empty list would ask again at once.
-  if (!m_productList.empty()) EventDispatcher::getInstance().dispatch(updateSceneEvent);
+  EventDispatcher::getInstance().dispatch(updateSceneEvent);
 }
 
 const std::vector<ProductInfo>& ProductManager::getProductList() {

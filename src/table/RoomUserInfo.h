@@ -8,5 +8,3 @@ class RoomUserInfo : public Node {
  public:
   RoomUserInfo(const Player& player, std::function<void()> onTouchBeside);
 };
-
-// "33.33%": cut, not rounded.
