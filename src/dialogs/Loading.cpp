@@ -39,11 +39,7 @@ Loading::Loading(const std::string& title) {
   spinner->play();
   auto* cancelBtn = box->need<Button>("btn_close");
   cancelBtn->setOnClick(this, [this](const Click&) { hide(); });
-
-  auto lists = make<TVFocusList>("Loading" + std::to_string(getID()), Levels::kWait);
-  lists->add(closeComponent(1, cancelBtn, {}));
-  lists->defaultObject = cancelBtn;
-  addTVComponent(std::move(lists));
+  beginAt(*cancelBtn);
 }
 
 void Loading::setTitle(const std::string& title) {

@@ -62,10 +62,7 @@ LoadingView::LoadingView()
 
   auto* cancel = backdrop->need<Button>("cancel");
   cancel->setOnClick(this, [this](const Click&) { hide(); });
-  auto lists = make<TVFocusList>("LoadingView" + std::to_string(getID()), Levels::kLoadingScreen);
-  lists->add(buttonComponent(1, cancel, {}));
-  lists->defaultObject = cancel;
-  addTVComponent(std::move(lists));
+  beginAt(*cancel);
 }
 
 void LoadingView::onTick(int ticks) {

@@ -73,8 +73,8 @@ UserInfoWindow::UserInfoWindow()
   setLevel(kList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "个人信息", kTitleLook);
-  giveList(bind("close_btn", [this] { popWindowUp(); }),
-           bind("content/right_bg/nick_area/name_bg/nick_dice", HostCall::refreshUserNick));
+  beginAt(*bind("close_btn", [this] { popWindowUp(); }));
+  bind("content/right_bg/nick_area/name_bg/nick_dice", HostCall::refreshUserNick);
   initPlayerDataView();
   EventDispatcher::getInstance().registerEvent(HostEvent::refreshUserNick, this, &UserInfoWindow::chooseNick);
   m_nickField->setOnTextChange(this, [this](const std::string& text) {
@@ -108,18 +108,6 @@ void UserInfoWindow::initPlayerDataView() {
   auto& badge = part<Image>("content/right_bg/vip_area/vip_view");
   badge.setVisible(vip > 0);
   if (vip > 0) badge.setFile("newHall/userInfo/vip" + std::to_string(vip) + ".png");
-}
-
-void UserInfoWindow::giveList(Button* close, Button* dice) {
-  auto lists = make<TVFocusList>(kList.name, kList.level);
-  lists->add(closeComponent(1, close, {dice, dice, m_boyBtn, dice}));
-  TVComponent& diceRecord = lists->add(buttonComponent(2, dice, {m_boyBtn, close, close, m_girlBtn}));
-  diceRecord.pressedFile = "newHall/userInfo/dice_pressed.png";
-  diceRecord.chosenFile = "newHall/userInfo/dice_chosen.png";
-  lists->add(buttonComponent(3, m_boyBtn, {m_girlBtn, m_girlBtn, dice, close}));
-  lists->add(buttonComponent(4, m_girlBtn, {m_boyBtn, m_boyBtn, dice, close}));
-  lists->defaultObject = close;
-  addTVComponent(std::move(lists));
 }
 
 void UserInfoWindow::chooseNick(std::string nick) {

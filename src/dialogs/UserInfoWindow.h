@@ -12,7 +12,6 @@ class UserInfoWindow : public SlidingWindow {
 
  private:
   void initPlayerDataView();
-  void giveList(Button* close, Button* dice);
   void chooseNick(std::string nick);
   void chooseSex(int sex);
   void showSex(int sex);
