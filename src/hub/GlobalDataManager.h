@@ -16,6 +16,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
 
   // Asks the web API how many there are. Nothing in single-player.
   void updateScene();
+  void watchForLateCoins();
   // The game server tells that they have changed.
   void socketUpdateMoney(const server::UpdateInfo& update);
   // A request that may give or take coins. Whatever comes back, they are then read again, also by the table;
@@ -57,7 +58,6 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onSocketPackEvent(ServerMsg message);
   void onLoginErr(const server::LoginErr& refusal);
   void readCoinsAgain();
-  void watchForLateCoins();
   void buyFor(std::optional<ProductInfo> product, const PayScene& payScene);
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);
