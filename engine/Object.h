@@ -101,7 +101,9 @@ class Handler<R(Args...)> {
   explicit operator bool() const { return m_function && (!m_owned || *m_life); }
 
   template <class... Given>
-  void call(Given&&... args) const requires std::is_void_v<R> {
+  void call(Given&&... args) const
+    requires std::is_void_v<R>
+  {
     if (!*this) return;
     const Function function = m_function;
     function(std::forward<Given>(args)...);
@@ -109,7 +111,9 @@ class Handler<R(Args...)> {
 
   // The function's result, or the given value when nobody is there to answer.
   template <class Otherwise, class... Given>
-  R call(Otherwise otherwise, Given&&... args) const requires(!std::is_void_v<R>) {
+  R call(Otherwise otherwise, Given&&... args) const
+    requires(!std::is_void_v<R>)
+  {
     if (!*this) return otherwise;
     const Function function = m_function;
     return function(std::forward<Given>(args)...);

@@ -152,7 +152,7 @@ class Rasteriser : public Renderer {
   }
 
   static bool isUpright(const SDL_Vertex& a, const SDL_Vertex& b, const SDL_Vertex& c, const SDL_Vertex& d) {
-    const auto square = [&](SDL_FPoint SDL_Vertex::*point) {
+    const auto square = [&](SDL_FPoint SDL_Vertex::* point) {
       return (a.*point).y == (b.*point).y && (b.*point).x == (c.*point).x && (c.*point).y == (d.*point).y &&
              (d.*point).x == (a.*point).x;
     };
@@ -289,7 +289,7 @@ class Rasteriser : public Renderer {
   }
 
   void shadeRow(const std::array<SDL_Vertex, 3>& v, int left, int y, int count) {
-    const auto slopeOf = [&](Uint8 SDL_Color::*channel) {
+    const auto slopeOf = [&](Uint8 SDL_Color::* channel) {
       return Slope(v, [channel](const SDL_Vertex& at) { return double(at.color.*channel); });
     };
     const Slope channels[] = {slopeOf(&SDL_Color::a), slopeOf(&SDL_Color::r), slopeOf(&SDL_Color::g),

@@ -84,9 +84,7 @@ BuiltInHost::BuiltInHost(const std::string& file)
     : m_web([this] {
         if (onHttpAnswer) onHttpAnswer();
       }),
-      m_pictures([this](const std::string& name) {
-        answerLate(kDownloadImageOne, {{"ImageName", name}});
-      }) {
+      m_pictures([this](const std::string& name) { answerLate(kDownloadImageOne, {{"ImageName", name}}); }) {
   const nlohmann::json given = readAnswers(file);
   m_values = given.value("values", nlohmann::json::object());
   m_answers = given.value("answers", nlohmann::json::object());

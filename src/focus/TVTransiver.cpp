@@ -17,7 +17,7 @@
 struct TVTransiver::Side {
   Key key;
   bool vertical, onward;
-  Ref<DrawingBase> TVComponent::*link;
+  Ref<DrawingBase> TVComponent::* link;
 };
 const TVTransiver::Side TVTransiver::kLeft{Key::Left, false, false, &TVComponent::leftObj};
 const TVTransiver::Side TVTransiver::kRight{Key::Right, false, true, &TVComponent::rightObj};

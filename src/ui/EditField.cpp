@@ -45,7 +45,6 @@ void EditField::openEditor() {
     setValue(text);
     m_textChangeCallback.call(answer());
   };
-  m_editor = make<TextEditor>(
-      m_value, m_maxLength, confirm, [this] { closeEditor(); }, m_lines);
+  m_editor = make<TextEditor>(m_value, m_maxLength, confirm, [this] { closeEditor(); }, m_lines);
   if (m_isSecret) m_editor->setSecret();
 }

@@ -19,7 +19,7 @@ std::vector<Account> everybody(const World& world) {
 }
 
 template <class Figure>
-std::vector<Account> theBest(const World& world, Figure Account::*figure) {
+std::vector<Account> theBest(const World& world, Figure Account::* figure) {
   std::vector<Account> board = everybody(world);
   std::ranges::stable_sort(board, std::greater(), figure);
   board.resize(std::min(board.size(), kPlaces));

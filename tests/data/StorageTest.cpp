@@ -28,7 +28,9 @@ TEST_F(Storage, aFirstWriteKeepsWhatWasSavedBefore) {
     first.cache.setDictKey_DoubleValue(kMap, kMusic, 0.25, false);
     first.cache.setDictKey_IntValue(kMap, kSelectOperation, 2, true);
   }
-  { Session(folder).cache.setDictKey_IntValue(kMap, kLanguage, kMandarin, true); }
+  {
+    Session(folder).cache.setDictKey_IntValue(kMap, kLanguage, kMandarin, true);
+  }
   Session third(folder);
   EXPECT_EQ(third.cache.getDictKey_DoubleValue(kMap, kMusic, 0.5), 0.25);
   EXPECT_EQ(third.cache.getDictKey_IntValue(kMap, kSelectOperation, 1), 2);

@@ -157,9 +157,7 @@ TEST(Host, hearsEachCallByItsKeyWithItsParameter) {
     void (*call)();
     std::string heard;
   } cases[] = {
-      {[] {
-         publ_downloadImgs({"", "u"});
-       },
+      {[] { publ_downloadImgs({"", "u"}); },
        R"(DownLoadImages {"entities":[{"ImageName":")" + md5("u") + R"(","ImageUrl":"u"}]})"},
       {[] { publ_downloadImgs({}); }, R"(DownLoadImages {"entities":[]})"},
       {[] { publ_updateImage("a", "u"); }, R"(UpLoadImage {"Url":"u","imageName":"a","type":1})"},
@@ -172,10 +170,7 @@ TEST(Host, hearsEachCallByItsKeyWithItsParameter) {
       {[] { setBackgroundMusic(0.5); }, "setBgMusic "},
       {[] { constants().soundCanUse = false, setSoundValue(1), setBackgroundMusic(1); }, ""},
       {[] { showOrHide_sprite(true), showOrHide_sprite(false); }, "ShowSpritePlatform HideSpritePlatform "},
-      {[] {
-         preloadSound("m", {"a", "b"});
-       },
-       R"(LoadSoundRes {"bgMusic":"m","soundRes":["a","b"]})"},
+      {[] { preloadSound("m", {"a", "b"}); }, R"(LoadSoundRes {"bgMusic":"m","soundRes":["a","b"]})"},
       {[] { loadSoundCallback({}), preloadSound("m", {}); }, ""},
   };
   for (const auto& it : cases) {

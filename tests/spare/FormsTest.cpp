@@ -34,9 +34,8 @@ struct Forms : Doorway {
 
 TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
   comeToLobby();
-  servers->withAccount(myself().mid, [](Account& account) {
-    account.items = {{ItemManager::XUELIU_CID, 1}};
-  });
+  servers->withAccount(myself().mid,
+                       [](Account& account) { account.items = {{ItemManager::XUELIU_CID, 1}}; });
   open("createroom");
   isSecret = false;
   type("123456789012345678901");

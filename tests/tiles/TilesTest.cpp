@@ -600,9 +600,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
   const auto operation = [&] { return OperatType(below(8) ? 8 << below(9) : below(0x1000)); };
   const std::function<void()> rare[] = {
       [&] { tiles->setPlayersMahjong(list()); }, [&] { tiles->setInHandCardsWhenGameOver(seat(), list()); },
-      [&] {
-        tiles->playersHu({{seat(), seat()}, tile(), operation(), seat(), false});
-      },
+      [&] { tiles->playersHu({{seat(), seat()}, tile(), operation(), seat(), false}); },
       [&] {
         TableTiles table = tiles->shownTiles();
         table.seats[seat()] = {list(), Melds(below(7), {tile(), operation()}), Discards(below(50), {tile()})};
@@ -616,14 +614,10 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
       [&] { tiles->backendBeforeOutCard(tile(), tile()); },
       [&] { tiles->playerBlockWithSeatAndValue(seat(), tile(), operation(), seat()); },
       [&] { tiles->playerQiangGangHu(tile()); },
-      [&] {
-        tiles->playersHu({{seat()}, tile(), operation(), seat(), true});
-      },
+      [&] { tiles->playersHu({{seat()}, tile(), operation(), seat(), true}); },
       [&] { tiles->setHandMode(HandMode(below(6))); },
       [&] { tiles->setDingQueType(Suit(below(4))); },
-      [&] {
-        tiles->setSkins({!below(2), !below(2), !below(2), !below(2)});
-      },
+      [&] { tiles->setSkins({!below(2), !below(2), !below(2), !below(2)}); },
       [&] { tiles->startSwapCard(list()); },
       [&] { tiles->recreateMyHandCard(list(), list()); }};
   for (int step = 0; step < howMany(5000, 100000) && !HasFailure(); ++step) {

@@ -208,7 +208,9 @@ TEST_F(Lists, restOnTheEdgeOfARowWhereAsked) {
   table->setAdapter(std::make_unique<Rows>(std::vector<int>(10, 155)));
   table->addToRoot();
   EXPECT_EQ(table->getAdapter()->getView(1)->getPos().y, 40) << "four whole rows in the middle of the frame";
-  const struct { double to, rests; } drags[] = {{560, 0}, {530, -155}, {100, -465}};
+  const struct {
+    double to, rests;
+  } drags[] = {{560, 0}, {530, -155}, {100, -465}};
   for (const auto& c : drags) {
     table->setShowingIndex(1);
     drag(600, c.to);

@@ -104,15 +104,12 @@ void winningBanner(Brush& b, int step, int count) {
   const Box box{b.w / 2 - width / 2, 24, width, b.h - 48};
   b.raised(6, 5, kBlack.at(0.45), [&] { ribbon(b, box, Colour{0xC8281F}); });
   const double y = box.y + box.h * 0.4;
-  b.inside(
-      [&] {
-        b.rect({box.x + width * 0.12, 0, width * 0.76, b.h});
-      },
-      [&] {
-        Lettering look = goldWords(y, 112);
-        look.spacing = 0.35;
-        b.words("胜利", b.w / 2, y, 112, look);
-      });
+  b.inside([&] { b.rect({box.x + width * 0.12, 0, width * 0.76, b.h}); },
+           [&] {
+             Lettering look = goldWords(y, 112);
+             look.spacing = 0.35;
+             b.words("胜利", b.w / 2, y, 112, look);
+           });
   if (step == count - 1)
     for (int side : {-1, 1}) star(b, b.w / 2 + side * b.w * 0.33, y, 22);
 }

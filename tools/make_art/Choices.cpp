@@ -34,9 +34,8 @@ void suitButton(Brush& b, const Suit& suit, bool suggested) {
            });
   b.round(body.inset(1), 22);
   b.stroke(kGold.at(0.8), 2.4);
-  b.turned(138, 42, 10, [&] {
-    b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); });
-  });
+  b.turned(138, 42, 10,
+           [&] { b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); }); });
   b.words(suit.word, 68, 86, 78,
           {.fill = kCream,
            .weight = 0.035,

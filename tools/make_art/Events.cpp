@@ -102,9 +102,8 @@ void pengScene(Brush& b, double share) {
     b.faded(1 - between(share, 0.3, 0.5), [&] {
       for (int side : {-1, 1})
         b.turned(x + side * apart, y, side * (1 - near) * 40, [&] {
-          b.raised(4, 4, kBlack.at(0.4), [&] {
-            wordTile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, "碰");
-          });
+          b.raised(4, 4, kBlack.at(0.4),
+                   [&] { wordTile(b, {x + side * apart - 27 * s, y - 44 * s, 54 * s, 88 * s}, "碰"); });
         });
     });
   }
@@ -203,9 +202,8 @@ void cannonScene(Brush& b, double share) {
     if (share > 0.52) {
       const double tx = x + (58 + shot * 66) * s, ty = y - (74 + shot * 130) * s;
       b.turned(tx, ty, shot * 300, [&] {
-        b.raised(3, 3, kBlack.at(0.4), [&] {
-          wordTile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, "胡");
-        });
+        b.raised(3, 3, kBlack.at(0.4),
+                 [&] { wordTile(b, {tx - 17 * s, ty - 27 * s, 34 * s, 54 * s}, "胡"); });
       });
     }
     b.turned(x, y, -42, [&] {

@@ -225,9 +225,8 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("Login/talvoLogin/gold.png", {64, 64}, oneCoin);
   gallery.hang("Login/talvoLogin/secure.png", {64, 64}, shield);
   gallery.hang("Login/talvoLogin/mulit_device.png", {64, 64}, devices);
-  gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64}, [](Brush& b) {
-    tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11);
-  });
+  gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64},
+               [](Brush& b) { tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11); });
   gallery.hang("drop_anim/coin_pin.png", {204, 204}, [](Brush& b) {
     // seven views of a turning coin, at the places that the falling coins take them from
     const std::pair<double, double> at[] = {{69, 136}, {69, 69}, {136, 2}, {69, 2},

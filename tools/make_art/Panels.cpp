@@ -305,12 +305,10 @@ void hangPanels(Gallery& gallery) {
   hang({"Room/chat/quick_pt_line.png"}, {2, 350}, line(kSage.at(0.5)));
   hang({"newHall/box/splite.png"}, {2, 46}, line(kSage.at(0.6)));
   hang({"Login/talvoLogin/split.png"}, {640, 2}, line(kSage.at(0.6)));
-  hang({"Room/roomInfo/logoLeft.png"}, {162, 4}, [](Brush& b) {
-    b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)}));
-  });
-  hang({"Room/roomInfo/logoRight.png"}, {162, 4}, [](Brush& b) {
-    b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)}));
-  });
+  hang({"Room/roomInfo/logoLeft.png"}, {162, 4},
+       [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0), kCream.at(0.35)})); });
+  hang({"Room/roomInfo/logoRight.png"}, {162, 4},
+       [](Brush& b) { b.paint(Fill::across(0, b.w, {kCream.at(0.35), kCream.at(0)})); });
 
   hang({"update/processBg.png"}, {366, 38}, barBack);
   hang({"update/processFron.png"}, {366, 38}, greenBar);

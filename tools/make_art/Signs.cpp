@@ -80,14 +80,11 @@ void speaker(Brush& b, double x, double y, double r, const Fill& fill, int waves
 void person(Brush& b, double x, double y, double r, const Fill& fill) {
   b.circle(x, y - r * 0.45, r * 0.45);
   b.fill(fill);
-  b.inside(
-      [&] {
-        b.rect({x - r, y - r, 2 * r, r * 1.95});
-      },
-      [&] {
-        b.ellipse(x, y + r, r * 0.85, r * 0.85);
-        b.fill(fill);
-      });
+  b.inside([&] { b.rect({x - r, y - r, 2 * r, r * 1.95}); },
+           [&] {
+             b.ellipse(x, y + r, r * 0.85, r * 0.85);
+             b.fill(fill);
+           });
 }
 
 void padlock(Brush& b, double x, double y, double r, const Fill& fill) {

@@ -44,9 +44,8 @@ void greatLogo(Brush& b) {
 
   const auto standing = [&](double tx, double ty, double size, double turn, int card) {
     b.turned(tx, ty, turn, [&] {
-      b.raised(7, 6, kBlack.at(0.45), [&] {
-        tile(b, {tx - size * 0.31, ty - size / 2, size * 0.62, size}, card);
-      });
+      b.raised(7, 6, kBlack.at(0.45),
+               [&] { tile(b, {tx - size * 0.31, ty - size / 2, size * 0.62, size}, card); });
     });
   };
   standing(cx - 205, cy + 74, 150, -15, 0x11);
@@ -73,9 +72,8 @@ void smallLogo(Brush& b) {
   const double y = b.h / 2, tileHeight = b.h * 0.8;
   Lettering look = goldWords(y, b.h * 0.68);
   b.turned(b.h * 0.35, y, -8, [&] {
-    b.raised(3, 2, kBlack.at(0.5), [&] {
-      tile(b, {b.h * 0.08, y - tileHeight / 2, tileHeight * 0.62, tileHeight}, 0x11);
-    });
+    b.raised(3, 2, kBlack.at(0.5),
+             [&] { tile(b, {b.h * 0.08, y - tileHeight / 2, tileHeight * 0.62, tileHeight}, 0x11); });
   });
   b.words(kName, b.w / 2 + b.h * 0.33, y, b.h * 0.68, look, b.w - b.h * 0.82);
 }
@@ -87,9 +85,8 @@ void signPicture(Brush& b, Sign sign, double x, double y, double r) {
     case Sign::kQuick:
       for (const auto& [turn, dx, card] :
            {std::tuple{-20.0, -0.52, 0x19}, {0.0, 0.0, 0x01}, {20.0, 0.52, 0x25}}) {
-        b.turned(x + dx * r, y + r, turn, [&] {
-          tile(b, {x + dx * r - r * 0.42, y - r * 0.8, r * 0.84, r * 1.36}, card);
-        });
+        b.turned(x + dx * r, y + r, turn,
+                 [&] { tile(b, {x + dx * r - r * 0.42, y - r * 0.8, r * 0.84, r * 1.36}, card); });
       }
       break;
     case Sign::kHall:
@@ -179,12 +176,10 @@ void roomBoard(Brush& b) {
   b.inside([&] { b.round(body, 24); },
            [&] {
              b.faded(0.2, [&] {
-               b.turned(body.right() - 40, body.cy() + 10, 14, [&] {
-                 tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11);
-               });
-               b.turned(body.x + 34, body.cy() + 20, -14, [&] {
-                 tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21);
-               });
+               b.turned(body.right() - 40, body.cy() + 10, 14,
+                        [&] { tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11); });
+               b.turned(body.x + 34, body.cy() + 20, -14,
+                        [&] { tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21); });
              });
              b.round({body.x - 6, body.y - body.h * 0.6, body.w + 12, body.h}, 30);
              b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.25), kWhite.at(0.02)}));
@@ -301,9 +296,8 @@ void hangStart(Gallery& gallery) {
   }
 
   gallery.hang("StartGame/moneyBg.png", {200, 44}, [](Brush& b) { plate(b, b.box().inset(1), b.h / 2); });
-  gallery.hang("StartGame/versionBg.png", {1280, 42}, [](Brush& b) {
-    b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)}));
-  });
+  gallery.hang("StartGame/versionBg.png", {1280, 42},
+               [](Brush& b) { b.paint(Fill::down(0, b.h, {kNight.at(0), kNight.at(0.7)})); });
   gallery.hang("StartGame/splite.png", {2, 60}, [](Brush& b) { fadingLine(b, b.box(), kGold.at(0.6)); });
 
   gallery.hang("newHall/roomItem/roomBoard.png", {480, 165}, roomBoard);

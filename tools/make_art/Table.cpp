@@ -35,9 +35,8 @@ void vipFrame(Brush& b) {
   photoRing(b, Fill::down(16, 114, {Colour{0xFFF6CF}, Colour{0xF0654F}, Colour{0xA3261F}, kGold}), 7.5);
   b.round(kPhoto.inset(-5.8), 16);
   b.stroke(kGoldLight, 2);
-  b.raised(2, 1.5, kBlack.at(0.5), [&] {
-    crown(b, 58, 15, 16, Fill::down(0, 28, {Colour{0xFFFBE0}, kGold, kGoldDark}));
-  });
+  b.raised(2, 1.5, kBlack.at(0.5),
+           [&] { crown(b, 58, 15, 16, Fill::down(0, 28, {Colour{0xFFFBE0}, kGold, kGoldDark})); });
   for (double x : {16.0, 100.0}) gem(b, x, 104, 6, Colour{0x3FA9F5});
 }
 

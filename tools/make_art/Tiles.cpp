@@ -396,15 +396,12 @@ void sideHandTile(Brush& b, const Skin& skin, bool left) {
              b.paint(Fill::down(body.y + top, body.bottom(), {skin.side, skin.sideDark}));
              b.rect(back);
              b.fill(Fill::down(body.y + top, body.bottom(), {skin.back, skin.backDark}));
-             b.inside(
-                 [&] {
-                   b.round({body.x, body.y, body.w, top}, corner);
-                 },
-                 [&] {
-                   b.paint(Fill::down(body.y, body.y + top, {skin.faceLight, skin.faceDark}));
-                   b.rect(back);
-                   b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
-                 });
+             b.inside([&] { b.round({body.x, body.y, body.w, top}, corner); },
+                      [&] {
+                        b.paint(Fill::down(body.y, body.y + top, {skin.faceLight, skin.faceDark}));
+                        b.rect(back);
+                        b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
+                      });
            });
   outline(b, body, corner);
 }
@@ -474,8 +471,6 @@ void hangTiles(Gallery& gallery) {
   hangFaces(gallery, "out_big", [](Size s) { return fieldOn(kCentre.top(s), 0.1, 0.07); });
   hangFaces(gallery, "own_out", [](Size s) { return fieldOn(kDiscard.top(s), 0.09, 0.07); });
   hangFaces(gallery, "oppo_p", [](Size s) { return fieldOn(kTopMeld.top(s), 0.1, 0.07); });
-  hangFaces(
-      gallery, "l_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, 90);
-  hangFaces(
-      gallery, "r_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, -90);
+  hangFaces(gallery, "l_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, 90);
+  hangFaces(gallery, "r_out", [](Size s) { return fieldOn(kSide.top(s), 0.06, 0.09); }, -90);
 }

@@ -70,15 +70,13 @@ Sound fallingCoins() {
 
 Sound wind() {
   const auto gust = [](double at) { return std::pow(std::sin(std::numbers::pi * std::pow(at, 0.7)), 2); };
-  return rush(
-      1.3, 3, [=](double at) { return 350 + 900 * gust(at); }, gust);
+  return rush(1.3, 3, [=](double at) { return 350 + 900 * gust(at); }, gust);
 }
 
 Sound rain() {
   Chance chance(31);
   const auto shower = [](double at) { return std::min(at * 6, 1.0) * std::pow(1 - at, 1.2); };
-  Sound drops = rush(
-      1.6, 0.6, [](double) { return 3200; }, shower);
+  Sound drops = rush(1.6, 0.6, [](double) { return 3200; }, shower);
   for (int i = 0; i < 90; ++i) {
     const double at = between(chance, 0, 1);
     mix(drops, strike({{1, 1, 0.05}, {1.7, 0.3, 0.02}}, between(chance, 900, 3200)), 1.5 * at,

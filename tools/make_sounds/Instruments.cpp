@@ -88,8 +88,7 @@ Sound blow(double frequency, double seconds) {
     tone[i] = static_cast<float>(std::sin(phase) + 0.28 * std::sin(2 * phase) + 0.16 * std::sin(3 * phase) +
                                  0.04 * std::sin(4 * phase));
   }
-  const Sound breath = rush(
-      seconds, 2, [=](double) { return frequency * 2; }, [](double) { return 1; });
+  const Sound breath = rush(seconds, 2, [=](double) { return frequency * 2; }, [](double) { return 1; });
   mix(tone, breath, 0, 0.12);
   fadeIn(tone, 0.09);
   fadeOut(tone, std::min(0.25, seconds / 2));

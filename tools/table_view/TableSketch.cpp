@@ -101,10 +101,7 @@ void TableSketch::follow(const std::string& line) {
   };
   const std::map<std::string, std::function<void()>> steps{
       {"clear", [&] { clear(); }},
-      {"vip",
-       [&] {
-         m_tiles->setSkins({true, true, true, true});
-       }},
+      {"vip", [&] { m_tiles->setSkins({true, true, true, true}); }},
       {"hand", [&] { lay("hand", words); }},
       {"melds", [&] { lay("melds", words); }},
       {"discards", [&] { lay("discards", words); }},
@@ -170,14 +167,8 @@ void TableSketch::enterPad(Words& words) {
   }
   const std::map<std::string, std::function<void()>> offers{
       {"win", [&] { actions.win = nothing; }},
-      {"peng",
-       [&] {
-         actions.peng = {words.tile(), nothing};
-       }},
-      {"kong",
-       [&] {
-         actions.kongs.push_back({words.tile(), nothing});
-       }},
+      {"peng", [&] { actions.peng = {words.tile(), nothing}; }},
+      {"kong", [&] { actions.kongs.push_back({words.tile(), nothing}); }},
   };
   while (words.more()) words.oneOf(offers)();
   m_pad->enter(look, std::move(actions), 15);

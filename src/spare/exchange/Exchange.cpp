@@ -39,7 +39,7 @@ nlohmann::json requestFor(const ExchangeInfo& item, const ExchangeOrder& order) 
 // may have told the same change already.
 void showChanges(const JsonNode& reply, const Player& before) {
   enum Kind { kAdd = 1, kSubtract };
-  const auto change = [&](Coins Player::*balance, const char* kindKey, const char* amountKey) {
+  const auto change = [&](Coins Player::* balance, const char* kindKey, const char* amountKey) {
     const long long kind = GetIntFromJsonTable(reply, kindKey);
     const Coins amount = std::clamp(GetIntFromJsonTable(reply, amountKey), 0ll, ExchangeInfo::kDearest);
     if (kind != kAdd && kind != kSubtract) return;

@@ -32,9 +32,8 @@ bool send(const Message& message) {
 }
 
 void sendOnConfirm(InputPswWindow& window, int roomId) {
-  window.setConfirmCallback(nullptr, [roomId](const std::string& password) {
-    send(client::EnterPrivateRoom{roomId, password});
-  });
+  window.setConfirmCallback(
+      nullptr, [roomId](const std::string& password) { send(client::EnterPrivateRoom{roomId, password}); });
 }
 }  // namespace
 

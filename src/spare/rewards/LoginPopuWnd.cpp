@@ -64,9 +64,8 @@ LoginPopuWnd::LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows)
 
 void LoginPopuWnd::showRows(const JsonNode& data) {
   std::vector<MainViewItem::Record> records{{data["singData"], true}};
-  data["activityData"].each([&](const std::string&, const JsonNode& fields) {
-    records.push_back({fields, false});
-  });
+  data["activityData"].each(
+      [&](const std::string&, const JsonNode& fields) { records.push_back({fields, false}); });
   std::erase_if(records, [](const MainViewItem::Record& record) { return !record.isWhole(); });
   const MainViewItem::Actions actions{
       .sign = [this] { requireSign("请求数据失败，请稍后尝试!"); },
