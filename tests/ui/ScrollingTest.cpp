@@ -38,7 +38,9 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
     int reboundFrames;
     double margin, by, pulled, rests;
     std::vector<Align> told;  // at the start and the stop
+    bool isCaught = false;    // by another finger, on its way back
   } cases[] = {{20, 0, 500, 90, 0, {kAlignTop, kAlignTop}},
+               {20, 0, 500, 90, 0, {kAlignTop, kAlignTop}, true},
                {20, 40, 500, 90, 40, {kAlignTop, kAlignTop}},
                {20, 40, 30, 30, 0, {}},
                {20, 40, -500, -790, -740, {kAlignBottom, kAlignBottom}},
@@ -65,9 +67,28 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
     play.finger(kFingerMove, 50, 50 + c.by);
     EXPECT_EQ(view->mainNode()->getPos().y, c.pulled);
     play.finger(kFingerUp, 50, 50 + c.by);
+    play.frames(5);
+    if (c.isCaught) play.finger(kFingerDown, 50, 50);
     play.frames(60);
     EXPECT_EQ(view->mainNode()->getPos().y, c.rests);
     EXPECT_EQ(told, c.told) << c.by;
+  }
+}
+
+TEST(ScrollView, findsItsEndAgainWhenItsContentHasShrunk) {
+  for (const int reboundFrames : {0, 20}) {
+    Playground play;
+    auto view = make<ScrollView>(0, 0, 200, 300);
+    view->addToRoot();
+    view->getScroller().tuning.reboundFrames = reboundFrames;
+    Node* content = view->addChild(make<Node>());
+    content->setSize(200, 1000);
+    view->gotoBottom();
+    content->setSize(200, 500);
+    play.finger(kFingerDown, 50, 50);
+    play.finger(kFingerUp, 50, 50);
+    play.frames(30);
+    EXPECT_EQ(view->getOffset(), -200) << reboundFrames;
   }
 }
 
@@ -201,6 +222,16 @@ TEST_F(Lists, keepTheLitRowInViewWithItsNeighbours) {
     EXPECT_EQ(list->getOffset(), c.first) << c.index;
     EXPECT_EQ(list->nearestInView(c.index), c.index);
   }
+  list->setDirection(kVertical);
+  EXPECT_EQ(list->getOffset(), -775) << "its direction all along";
+}
+
+TEST_F(Lists, tellAJumpAsAStartAndAStop) {
+  fill(10);
+  std::vector<ScrollerStatus> told;
+  list->setOnScroll(nullptr, [&](ScrollerStatus status, int, int) { told.push_back(status); });
+  list->setShowingIndex(3);
+  EXPECT_EQ(told, (std::vector{kScrollerStatusStart, kScrollerStatusStop}));
 }
 
 TEST_F(Lists, restOnTheEdgeOfARowWhereAsked) {
@@ -217,6 +248,8 @@ TEST_F(Lists, restOnTheEdgeOfARowWhereAsked) {
     play.pass(500);
     EXPECT_EQ(table->getOffset(), c.rests) << c.to;
   }
+  table->setShowingIndex(1);
+  EXPECT_EQ(table->getScrollBar()->getPos().y, 40) << "beside its rows";
 }
 
 TEST_F(Lists, tellWhichItemWasTapped) {
@@ -279,6 +312,22 @@ TEST(ViewPager, tellsEachOtherPageThatItRestsOn) {
   EXPECT_EQ(told, "0>1 1>4 4>2 2>0 ");
 }
 
+TEST(ViewPager, namesThePageThatFillsAnyScreen) {
+  struct Page : RowView {
+    explicit Page(const int&) { setSize(System::getScreenScaleWidth(), 100); }
+  };
+  for (const int height : {720, 800, 960, 1080}) {
+    Playground play(height * 16 / 9, height);
+    auto pager = make<ViewPager>(0, 0, System::getScreenScaleWidth(), 100);
+    pager->addToRoot();
+    pager->setAdapter(std::make_unique<CacheAdapter<Page, int>>(std::vector<int>(8)));
+    for (const int page : {3, 2, 6, 7, 5, 1}) {
+      pager->setPage(page);
+      EXPECT_EQ(pager->getCurPage(), page) << height;
+    }
+  }
+}
+
 TEST(TabView, restsOnItsTabsAndClosesTheirGaps) {
   Playground play;
   auto view = make<TabView>(0, 0, 200, 400);
@@ -298,6 +347,9 @@ TEST(TabView, restsOnItsTabsAndClosesTheirGaps) {
   play.frames(30);
   EXPECT_EQ(view->getTab(2)->getAbsolutePos().y, 0);
   EXPECT_EQ(told, "1>1 1>2 2>3 3>2 ");
+  view->setSize(200, 300);
+  play.frames(30);
+  EXPECT_EQ(view->getTab(2)->getAbsolutePos().y, 0) << "the tab that shows stays";
   view->setDirection(kHorizontal);
   EXPECT_EQ(view->getTab(2)->getAbsolutePos().x, 200);
 }

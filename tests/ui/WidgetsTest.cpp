@@ -193,6 +193,22 @@ TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
   EXPECT_FALSE(TextEditor::exists()) << "a field takes its editor along";
 }
 
+TEST(EditText, keepsTheColoursOfItsTextAndItsHintApart) {
+  Playground play;
+  UIConfig::current().editText.hintText = "一行";
+  UIConfig::current().editTextView.hintText = "多行";
+  auto field = make<EditText>("", 300, 50, std::nullopt, "", 20, 1, 2, 3);
+  auto lines = make<EditTextView>("", 300, 50);
+  UIConfig::current() = {};
+  lines->setText("");
+  EXPECT_EQ(lines->res().text(), "多行");
+  field->setTextColor(7, 8, 9);
+  EXPECT_EQ(field->res().text(), "一行");
+  EXPECT_EQ(field->res().look().r, 128);
+  field->setText("ab");
+  EXPECT_EQ(field->res().look().r, 7);
+}
+
 TEST(EditText, canBeFilledWithTheRemoteAlone) {
   Playground play;
   auto field = make<EditTextView>("", 300, 50);

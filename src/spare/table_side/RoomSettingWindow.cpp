@@ -51,7 +51,6 @@ void RoomSettingWindow::bindVolume(const char* name, const std::string& ends, co
                                    GameSound& sound) {
   Slider& slider = *m_layout->need<Slider>(name);
   m_volumes.add(slider, key, sound);
-  remoteOf(slider).chosenFile = VolumeSliders::kChosenFile;
   m_layout->need(ends + "1")->setOnAction(this, [&slider] { slider.moveTo(0); });
   m_layout->need(ends + "2")->setOnAction(this, [&slider] { slider.moveTo(1); });
 }
