@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "wire/ServerMessages.h"
+#include "wire/StandinPorts.h"
 
 using namespace online;
 
 namespace {
-
-constexpr char kAddress[] = "127.0.0.1";
 
 template <class Message>
 void answer(Guest& guest, const Message& message) {
@@ -179,5 +178,5 @@ Table* Lobby::tableOf(int mid) {
 }
 
 RoomAddr Lobby::addressOf(const Table& table) const {
-  return {kAddress, m_port, table.roomId()};
+  return {kStandinAddress, m_port, table.roomId()};
 }

@@ -163,8 +163,8 @@ void openOldUpdate(GameScene& screen) {
 }
 
 void openLogins(GameScene& screen) {
-  using namespace PlatformConfig;
-  const LoginType own = constants().platformType == platformMobile ? MobileLogin : GuestLogin;
+  const bool isMobile = constants().platformType == PlatformConfig::platformMobile;
+  const auto own = isMobile ? PlatformConfig::MobileLogin : PlatformConfig::GuestLogin;
   CustomNode::open(make<PlatformView>(PlatformView::LoginTable{own}), &screen);
 }
 

@@ -13,7 +13,7 @@
 #include "ui/Looks.h"
 
 namespace {
-constexpr const char* kLoading = "正在努力加载中...";
+constexpr const char* kLoadingTasks = "正在努力加载中...";
 constexpr int kDescWidth = 38, kKindWidth = 10;  // columns, up to the button
 
 class TaskListItem : public RowView {
@@ -59,7 +59,7 @@ TaskWindow::TaskWindow(Ways ways) : m_ways(std::move(ways)) {
   m_emptyText = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
   m_emptyText->setVisible(false);
   beginAt(*m_list);
-  askAndWait(*this, kLoading, "getTaskList", m_tasks.request(),
+  askAndWait(*this, kLoadingTasks, "getTaskList", m_tasks.request(),
              answerTo(this, &TaskWindow::getTaskListCallBack));
 }
 
@@ -101,7 +101,8 @@ void TaskWindow::getReward(long long taskId) {
     if (self && reply.granted()) self->removeTask(taskId);
   };
   if (GlobalDataManager::getInstance().isClaiming("taskReward")) return showMsg(Tasks::kClaimIsOnItsWay);
-  claimAndWait(*this, kLoading, "taskReward", {{"mid", ownAccount().mid}, {"taskid", taskId}}, tell, takeRow);
+  claimAndWait(*this, kLoadingTasks, "taskReward", {{"mid", ownAccount().mid}, {"taskid", taskId}}, tell,
+               takeRow);
 }
 
 void TaskWindow::removeTask(long long taskId) {
