@@ -22,10 +22,11 @@
 #include "engine/Workshop.h"
 
 namespace {
-// Where frames run faster than time, they stand still until the servers have answered, but not for ever.
-constexpr int kServersPatienceMs = 3000;
-// One in this process may need this long to notice a request.
-constexpr int kMomentMs = 4, kNoticedAfterMs = 20;
+// Where frames run faster than time, a server on this machine still gets a moment to answer.
+constexpr int kMomentMs = 4;
+// A script's pictures are the same on a busy machine: there the frames stand still until it has, but not for
+// ever.
+constexpr int kAnswerMs = 3000;
 // A new figure or a small picture is made in less, and so comes in the frame that asks for it.
 constexpr double kPicturePatienceMs = 4;
 // What changes faster than it is made would never be seen: after so many frames, one waits for all it needs.
@@ -242,10 +243,11 @@ void App::waitForFrame() {
 void App::hearOutside() {
   const bool serversAreHere = bool(m_options.letServerAnswer);
   if (serversAreHere) m_options.letServerAnswer();
-  const bool awaitsAnswers = m_options.stepped && !serversAreHere;
-  while (awaitsAnswers && m_http->justAsked(kServersPatienceMs)) m_http->carry(kMomentMs);
-  m_http->poll(serversAreHere && m_http->justAsked(kNoticedAfterMs) ? kMomentMs : 0);
-  TcpLink::pollAll(awaitsAnswers);
+  const bool isWalk = m_options.stepped && !m_options.script.empty();
+  while (isWalk && m_http->justAsked(kAnswerMs)) m_http->carry(kMomentMs);
+  const bool waitsForWeb = serversAreHere ? m_http->justAsked() : m_http->busy();
+  m_http->poll(waitsForWeb && m_options.stepped ? kMomentMs : 0);
+  TcpLink::pollAll(m_options.stepped && !serversAreHere);
   if (Host::exists()) Host::getInstance().poll();
 }
 

@@ -39,8 +39,8 @@ class HttpClient : public Single<HttpClient> {
   void forget(int id);                                       // it goes on, and nobody hears of it
 
   bool busy() const;
-  // Some request is so new, and not over yet.
-  bool justAsked(int withinMs) const;
+  // Some request is so new that its server may not have noticed it yet.
+  bool justAsked(int withinMs = 20) const;
   // Carries the requests on for at most so long, and reports nothing. How many are still not over.
   int carry(int waitMs);
   // Waits for at most so long for something to happen, then reports what has finished.
