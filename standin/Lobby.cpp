@@ -4,12 +4,11 @@
 
 #include "standin/HousePlayers.h"
 #include "wire/ServerMessages.h"
+#include "wire/StandinPorts.h"
 
 using namespace online;
 
 namespace {
-
-constexpr char kAddress[] = "127.0.0.1";
 
 template <class Message>
 void answer(Guest& guest, const Message& message) {
@@ -182,5 +181,5 @@ Table* Lobby::tableOf(int mid) {
 }
 
 RoomAddr Lobby::addressOf(const Table& table) const {
-  return {kAddress, m_port, table.roomId()};
+  return {kStandinAddress, m_port, table.roomId()};
 }

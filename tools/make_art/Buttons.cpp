@@ -211,7 +211,7 @@ void hangButtons(Gallery& gallery) {
     small("room_chat" + ending, {80, 80}, look, Tone::kGreen, bubble);
     small("help" + ending, {80, 80}, look, Tone::kGreen,
           [](Brush& b, double x, double y, double r, const Fill& fill) {
-            b.words("?", x, y, r * 2.2, {.fill = fill, .weight = 0.08});
+            b.words("?", x, y, r * 2.2, {.fill = fill});
           });
   }
   small("menu_down.png", {60, 60}, Look::kNormal, Tone::kGreen,

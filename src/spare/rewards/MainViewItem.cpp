@@ -17,13 +17,13 @@
 namespace {
 constexpr double kIconMiddle = 68, kTextLeft = 132, kTextWidth = 520;
 constexpr Rect kFirstLine{kTextLeft, 16, 0, 36}, kSecondLine{kTextLeft, 48, kTextWidth, 56};
-constexpr int kTitleWidth = 36, kDescWidth = 86, kLabelWidth = 10;  // columns
+constexpr int kTitleWidth = 36, kLineWidth = 86, kLabelWidth = 10;  // columns
 constexpr long long kMostDays = 99999;
 constexpr double kPagePatience = 2000;  // milliseconds
 
 Own<TextView> secondLine(const std::string& text) {
   const auto [r, g, b] = Looks::kCream;
-  auto view = make<TextView>(stringFormatWithString(text, kDescWidth), kSecondLine.w, 0, kAlignLeft, "",
+  auto view = make<TextView>(stringFormatWithString(text, kLineWidth), kSecondLine.w, 0, kAlignLeft, "",
                              Looks::kNote, r, g, b);
   view->setPos(kSecondLine.x, kSecondLine.y + std::max(0.0, kSecondLine.h - view->getSize().y) / 2);
   view->setScrollBarWidth(0);

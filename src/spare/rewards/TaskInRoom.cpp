@@ -17,7 +17,7 @@ constexpr int kSlot = 1;
 constexpr double kMoveDistance = 296;
 constexpr Point kOut{32, 110};  // clear of the screen's edge; of a drawer that is in, that much shows
 constexpr double kRowWidth = 280, kRowHeight = 92, kMargin = 8, kInset = 20;
-constexpr int kDescWidth = 20, kProgressWidth = 13;  // columns
+constexpr int kNarrowWidth = 20, kProgressWidth = 13;  // columns
 
 AtlasEntry roomPin(const std::string& name) {
   return *AtlasMaps::find("MahjongPinTu/roomPin", "roomPin_map", name);
@@ -29,7 +29,7 @@ class RoomTaskItem : public RowView {
   RoomTaskItem(Task task, const std::function<void(long long taskId)>& getReward) {
     setSize(kRowWidth, kRowHeight);
     constexpr double kMiddle = kRowHeight / 2, kLine = 30;
-    addChild(Looks::text(stringFormatWithString(task.desc, kDescWidth), Looks::kNote, Looks::kCream,
+    addChild(Looks::text(stringFormatWithString(task.desc, kNarrowWidth), Looks::kNote, Looks::kCream,
                          {kInset, kMiddle - kLine - 4, 0, kLine}));
     if (task.status != Task::kRunning && !task.isFinished()) return;
     if (task.isFinished()) task.process = task.goal;

@@ -14,7 +14,7 @@
 #include "ui/Looks.h"
 
 namespace {
-constexpr const char* kLoading = "正在努力加载中...";
+constexpr const char* kLoadingTasks = "正在努力加载中...";
 constexpr double kGap = 20;  // between the texts and the button
 
 class TaskListItem : public RowView {
@@ -58,7 +58,7 @@ TaskWindow::TaskWindow(Ways ways) : m_ways(std::move(ways)) {
   m_list = page.need<ListView>("ListView");
   m_list->note = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
   beginAt(*m_list);
-  askForRows(*this, kLoading, *m_list, "getTaskList", m_tasks.request(),
+  askForRows(*this, kLoadingTasks, *m_list, "getTaskList", m_tasks.request(),
              answerTo(this, &TaskWindow::getTaskListCallBack));
 }
 
@@ -100,7 +100,8 @@ void TaskWindow::getReward(long long taskId) {
     if (self && reply.granted()) self->removeTask(taskId);
   };
   if (GlobalDataManager::getInstance().isClaiming("taskReward")) return showMsg(Tasks::kClaimIsOnItsWay);
-  claimAndWait(*this, kLoading, "taskReward", {{"mid", ownAccount().mid}, {"taskid", taskId}}, tell, takeRow);
+  claimAndWait(*this, kLoadingTasks, "taskReward", {{"mid", ownAccount().mid}, {"taskid", taskId}}, tell,
+               takeRow);
 }
 
 void TaskWindow::removeTask(long long taskId) {
