@@ -8,7 +8,7 @@
 #include "ui/Slider.h"
 
 namespace {
-constexpr auto kList = TVConfig::TVListsNameAndLevel::settingview;
+constexpr auto kSettingList = TVConfig::TVListsNameAndLevel::settingview;
 }  // namespace
 
 SettingWindow::SettingWindow()
@@ -17,7 +17,7 @@ SettingWindow::SettingWindow()
           bind("content_bg/control_bg/control_remote_btn", [this] { choosePad(TVConfig::compTVRemote); })),
       m_simpleBtn(bind("content_bg/control_bg/simple_btn", [this] { choosePad(TVConfig::simpleTVRemote); })) {
   endWhenHidden();
-  setLevel(kList.level);
+  setLevel(kSettingList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "设 置", kTitleLook);
   Button* update = bind("content_bg/update_content/update_btn", [this] { onUpdateBtnClick(); });

@@ -4,7 +4,7 @@
 #include "ui/Image.h"
 
 namespace {
-constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a widget there
+constexpr int kGrowthSlot = 1 << 20;  // of the growth: no screen animates a widget there
 constexpr double kWidestThatGrows = 400;
 constexpr double kFrameGlow = 8;  // lies outside the gold
 constexpr double kFrameGap = 16;  // of a frame that keeps clear of its widget
@@ -52,7 +52,7 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
       break;
   }
   widget->onLit(true);
-  if (grows) widget->addPropScaleSolid(kSlot, widget->kGrowth, widget->kGrowth, kCenterDrawing);
+  if (grows) widget->addPropScaleSolid(kGrowthSlot, widget->kGrowth, widget->kGrowth, kCenterDrawing);
 }
 
 void Highlight::addFrameOver(DrawingBase& widget) {
@@ -107,7 +107,7 @@ void Highlight::takeOff() {
   m_widget = {};
   if (!widget) return;
   if (Stage::getInstance().focused() == widget) Stage::getInstance().setFocused(nullptr);
-  widget->removeProp(kSlot);
+  widget->removeProp(kGrowthSlot);
   widget->setCover(DrawingBase::kChosen, "");
   widget->onLit(false);
 }

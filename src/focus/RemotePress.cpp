@@ -1,14 +1,14 @@
 #include "focus/RemotePress.h"
 
 namespace {
-constexpr int kSlot = (1 << 20) + 1;  // of the grey tint
+constexpr int kTintSlot = (1 << 20) + 1;
 }
 
 void RemotePress::begin() {
   m_timer.reset();
   for (const Ref<DrawingBase>& drawing : std::exchange(m_shown, {})) {
     if (!drawing) continue;
-    drawing->removeProp(kSlot);
+    drawing->removeProp(kTintSlot);
     drawing->setCover(DrawingBase::kPressed, "");
   }
 }
@@ -18,8 +18,8 @@ void RemotePress::show(DrawingBase* drawing, const std::string& pressedFile) {
   m_shown.push_back(drawing);
   if (!pressedFile.empty()) {
     drawing->setCover(DrawingBase::kPressed, pressedFile);
-  } else if (!drawing->hasProp(kSlot)) {
-    drawing->addPropColor(kSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
+  } else if (!drawing->hasProp(kTintSlot)) {
+    drawing->addPropColor(kTintSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
   }
 }
 
