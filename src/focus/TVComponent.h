@@ -33,6 +33,7 @@ struct TVComponent {
   // Where the remote finds its own way.
   Ref<DrawingBase> page{};  // of a tab
   bool closes = false;      // the highlight begins here only when there is nothing else
+  bool wasLit = false;      // it comes back here even if that has been switched off meanwhile
 
   // All four links at once. One to the widget itself leads nowhere.
   void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {

@@ -125,8 +125,8 @@ TVComponent* TVTransiver::anyReachable() const {
   // The default, what can be used, the way out, and only then what merely shows.
   const auto worth = [preferred](const TVComponent& record) {
     if (!litPart(record) || isHiddenTab(record)) return 0;
-    if (!isReachable(record)) return &record == preferred ? 2 : 1;
-    return &record == preferred ? 5 : record.closes ? 3 : 4;
+    if (&record == preferred && (record.wasLit || isReachable(record))) return 4;
+    return !isReachable(record) ? 1 : record.closes ? 2 : 3;
   };
   const auto best = std::ranges::max_element(m_tvLists->records(), {}, worth);
   return best != m_tvLists->records().end() && worth(*best) ? &*best : nullptr;
@@ -135,6 +135,7 @@ TVComponent* TVTransiver::anyReachable() const {
 // A tab shows its page as soon as the highlight is on it.
 void TVTransiver::arrive(TVComponent& record) {
   m_currentObject = &record;
+  record.wasLit = true;
   if (DEBUGMODE && m_tvLists)
     DebugLog("highlight: " + m_tvLists->listname + " " + std::to_string(record.componentID));
   const bool clicks = record.componentStyle == TVConfig::MOVE_CLICK;

@@ -188,8 +188,10 @@ DrawingBase* TableView::litPart() {
   RowView* row = currentRow();
   if (!row) return nullptr;
   const auto buttons = buttonsOf(*row);
-  if (buttons.empty()) return row;
-  if (!m_column && std::ranges::count(buttons, row->textBtn.get())) return row->textBtn.get();
+  Button* usual = row->textBtn && row->textBtn->shownWithAncestors() ? row->textBtn.get() : nullptr;
+  // A button that rests keeps its row's highlight.
+  if (buttons.empty()) return usual ? usual : static_cast<DrawingBase*>(row);
+  if (!m_column && std::ranges::count(buttons, usual)) return usual;
   return buttons[std::min(m_column.value_or(0), buttons.size() - 1)];
 }
 

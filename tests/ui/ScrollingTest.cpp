@@ -1,8 +1,8 @@
 #include "support/Playground.h"
 #include "ui/ScrollView.h"
-#include "ui/TabView.h"
 #include "ui/TextView.h"
-#include "ui/ViewPager.h"
+#include "widgets/TabView.h"
+#include "widgets/ViewPager.h"
 
 namespace {
 struct Row : RowView, Counted<Row> {
@@ -38,9 +38,7 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
     int reboundFrames;
     double margin, by, pulled, rests;
     std::vector<Align> told;  // at the start and the stop
-    bool isCaught = false;    // by another finger, on its way back
   } cases[] = {{20, 0, 500, 90, 0, {kAlignTop, kAlignTop}},
-               {20, 0, 500, 90, 0, {kAlignTop, kAlignTop}, true},
                {20, 40, 500, 90, 40, {kAlignTop, kAlignTop}},
                {20, 40, 30, 30, 0, {}},
                {20, 40, -500, -790, -740, {kAlignBottom, kAlignBottom}},
@@ -67,11 +65,16 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
     play.finger(kFingerMove, 50, 50 + c.by);
     EXPECT_EQ(view->mainNode()->getPos().y, c.pulled);
     play.finger(kFingerUp, 50, 50 + c.by);
-    play.frames(5);
-    if (c.isCaught) play.finger(kFingerDown, 50, 50);
     play.frames(60);
     EXPECT_EQ(view->mainNode()->getPos().y, c.rests);
     EXPECT_EQ(told, c.told) << c.by;
+
+    told.clear();
+    play.finger(kFingerDown, 50, 50);
+    play.finger(kFingerUp, 50, 50 + c.by);
+    play.frames(5);
+    play.finger(kFingerDown, 50, 50);
+    EXPECT_EQ(told, c.told) << c.by << ", caught by a finger on its way back";
   }
 }
 
@@ -81,8 +84,9 @@ TEST(ScrollView, findsItsEndAgainWhenItsContentHasShrunk) {
     auto view = make<ScrollView>(0, 0, 200, 300);
     view->addToRoot();
     view->getScroller().tuning.reboundFrames = reboundFrames;
-    Node* content = view->addChild(make<Node>());
-    content->setSize(200, 1000);
+    auto made = make<Node>();
+    made->setSize(200, 1000);
+    Node* content = view->addChild(std::move(made));
     view->gotoBottom();
     content->setSize(200, 500);
     play.finger(kFingerDown, 50, 50);

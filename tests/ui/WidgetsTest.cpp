@@ -2,12 +2,13 @@
 #include "core/SceneLoader.h"
 #include "support/Playground.h"
 #include "ui/EditText.h"
-#include "ui/GroupNode.h"
 #include "ui/Slider.h"
-#include "ui/Switch.h"
 #include "ui/TextView.h"
 #include "ui/UICreator.h"
 #include "ui/Widgets.h"
+#include "widgets/GroupNode.h"
+#include "widgets/MoreWidgets.h"
+#include "widgets/Switch.h"
 
 namespace {
 constexpr const char* kPicture = "no/such/picture.png";
@@ -232,6 +233,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
 TEST(Widgets, areBuiltFromLayouts) {
   Playground play;
   registerWidgets();
+  registerMoreWidgets();
   for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView",
                                  "ScrollView", "AutoScrollView", "ListView", "Slider", "ViewPager", "Switch",
                                  "CheckBox", "CheckBoxGroup", "RadioButton", "RadioButtonGroup"}) {

@@ -28,6 +28,7 @@ RoomSettingWindow::RoomSettingWindow() : m_layout(addChild(SceneLoader::load(lay
     m_layout->need(path)->setOnAction(this, [this, language = language] { chooseLanguage(language); });
   m_layout->need<Button>("languageFrame/mandarinBtn")->setEnable(constants().soundDownload);
   chooseLanguage(storedLanguage());
+  beginAt(*m_layout->need("voiceSlider"));
 }
 
 void RoomSettingWindow::show() {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/PageWalk.h"
 #include "ui/ScrollView.h"
+#include "widgets/PageWalk.h"
 
 // Its children are its tabs: they stand one frame apart, numbered from 1, and scrolling rests on one of them.
 class TabView : public ScrollView {

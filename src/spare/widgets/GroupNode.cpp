@@ -1,4 +1,4 @@
-#include "ui/GroupNode.h"
+#include "widgets/GroupNode.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>

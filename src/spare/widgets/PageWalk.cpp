@@ -1,4 +1,4 @@
-#include "ui/PageWalk.h"
+#include "widgets/PageWalk.h"
 
 #include <algorithm>
 

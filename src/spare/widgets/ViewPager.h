@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/PageWalk.h"
 #include "ui/TableView.h"
+#include "widgets/PageWalk.h"
 
 // A list from left to right whose items are whole pages, numbered from 0.
 class ViewPager : public TableView {

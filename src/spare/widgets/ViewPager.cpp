@@ -1,4 +1,4 @@
-#include "ui/ViewPager.h"
+#include "widgets/ViewPager.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "ui/TabView.h"
+#include "widgets/TabView.h"
 
 #include <algorithm>
 #include <cmath>
