@@ -10,7 +10,6 @@
 #include "dialogs/LoadingView.h"
 #include "hub/Neighbours.h"
 #include "net/SocketManager.h"
-#include "offers/BankraptcyTip.h"
 #include "offers/BankruptcyDlg.h"
 #include "offers/FirstChargeView.h"
 #include "offers/MallWindow.h"
@@ -18,6 +17,7 @@
 #include "offers/RechargeTip.h"
 #include "standin/Shop.h"
 #include "table/Sofa.h"
+#include "table_side/BankraptcyTip.h"
 
 namespace {
 using Json = nlohmann::json;

@@ -1,4 +1,4 @@
-#include "effects/AnimationPromotion.h"
+#include "extension/AnimationPromotion.h"
 
 #include "effects/ResultPictures.h"
 #include "ui/Image.h"

@@ -1,4 +1,4 @@
-#include "platform/PlatformView.h"
+#include "popups/PlatformView.h"
 
 #include "data/GameConstant.h"
 #include "data/Texts.h"
@@ -77,4 +77,9 @@ void PlatformView::onClick(PlatformConfig::LoginType loginType) {
     platform.clearCurUserGameData();
   }
   platform.login(loginType);
+}
+
+Own<CustomNode> getLoginView() {
+  if (constants().platformType == PlatformConfig::platformMobile) return make<MobilePlatformView>();
+  return make<TrunkPlatformView>();
 }
