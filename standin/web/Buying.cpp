@@ -39,11 +39,12 @@ Json getOrderData(Call& call) {
   return refused("没有这件商品");
 }
 
-// Only tells where the purchase began.
+// Only tells where the purchase began. It pays nothing.
 Json reportOrder(Call& call) {
   const auto order = call.world.orders.find(text(call.param, "order_id"));
   if (order == call.world.orders.end() || order->second.mid != call.player->mid)
     return refused("没有这张订单");
+  order->second.isRelief = number(call.param, "bankrupt") == 1;
   return granted();
 }
 
@@ -57,11 +58,12 @@ Json orderPaid(Call& call) {
   if (order.isPaid) return granted();
   Account& player = call.world.accounts.change(order.mid);
   player.startDay(call.world.clock());
-  player.money += product.coins;
+  player.money += product.coins + (order.isRelief ? product.coins * kReliefExtra / 100 : 0);
   player.hasPaid = player.hasPaidToday = true;
   if (!call.world.accounts.saveOrUndo()) return refused(kNotSaved);
   order.isPaid = true;
-  call.world.onPaid(order.mid, "购买成功，获得" + product.name);
+  call.world.onPaid(order.mid, "购买成功，获得" + product.name +
+                                   (order.isRelief ? "，加送" + std::to_string(kReliefExtra) + "%" : ""));
   return granted();
 }
 
@@ -88,7 +90,7 @@ Json requestFirstChargeAward(Call& call) {
   return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
 }
 
-// The day's first purchase completes it. No command claims its award.
+// The day's first purchase completes it and brings the coins: there is no award to claim.
 Json getRoomActivityInfo(Call& call) {
   const bool isDone = call.player->hasPaidToday;
   return granted({{"data",
@@ -98,7 +100,7 @@ Json getRoomActivityInfo(Call& call) {
                     {"type", 1},
                     {"amount", 10},
                     {"rate", isDone ? 100 : 40},
-                    {"award", int{isDone}}}}});
+                    {"award", 0}}}});
 }
 
 }  // namespace
