@@ -203,7 +203,8 @@ void BuiltInHost::payPlatform() {
 }
 
 void BuiltInHost::refreshUserNick() {
-  const std::string name = pick({"快乐的", "聪明的", "手气好的", "不服输的", "爱笑的", "慢悠悠的"}) +
+  // Short enough to stand whole beside a seat.
+  const std::string name = pick({"快乐", "聪明", "好运", "淡定", "爱笑", "悠闲"}) +
                            pick({"熊猫", "火锅", "茶馆", "麻雀", "辣椒", "锦鲤"});
   answerLate(kRefreshUserNick, {{"nickName", name}});
 }

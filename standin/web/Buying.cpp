@@ -45,11 +45,13 @@ Json reportOrder(Call& call) {
   if (order == call.world.orders.end() || order->second.mid != call.player->mid || order->second.isPaid)
     return refused("没有这张订单");
   const Product& product = products().at(order->second.product - 1);
-  call.player->money += product.coins;
+  const bool isRelief = number(call.param, "bankrupt") == 1;
+  call.player->money += product.coins + (isRelief ? product.coins * kReliefExtra / 100 : 0);
   call.player->hasPaid = call.player->hasPaidToday = true;
   if (!call.world.accounts.saveOrUndo()) return refused(kNotSaved);
   order->second.isPaid = true;
-  call.world.onPaid(call.player->mid, "购买成功，获得" + product.name);
+  call.world.onPaid(call.player->mid, "购买成功，获得" + product.name +
+                                          (isRelief ? "，加送" + std::to_string(kReliefExtra) + "%" : ""));
   return granted();
 }
 
@@ -76,7 +78,7 @@ Json requestFirstChargeAward(Call& call) {
   return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
 }
 
-// The day's first purchase completes it. No command claims its award.
+// The day's first purchase completes it and brings the coins: there is no award to claim.
 Json getRoomActivityInfo(Call& call) {
   const bool isDone = call.player->hasPaidToday;
   return granted({{"data",
@@ -86,7 +88,7 @@ Json getRoomActivityInfo(Call& call) {
                     {"type", 1},
                     {"amount", 10},
                     {"rate", isDone ? 100 : 40},
-                    {"award", int{isDone}}}}});
+                    {"award", 0}}}});
 }
 
 }  // namespace
