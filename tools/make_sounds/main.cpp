@@ -70,8 +70,7 @@ void carryOutAll(const std::vector<Job>& jobs) {
 // Changes with everything that the sounds are made from.
 std::string fingerprint(const fs::path& tables) {
   std::string all;
-  for (const fs::path& source :
-       {tables, fs::path("man"), fs::path("woman"), fs::path("/proc/self/exe")})
+  for (const fs::path& source : {tables, fs::path("man"), fs::path("woman"), fs::path("/proc/self/exe")})
     all += contentOf(source);
   return std::to_string(std::hash<std::string>()(all));
 }
