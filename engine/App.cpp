@@ -23,7 +23,10 @@
 
 namespace {
 // Where frames run faster than time, a server on this machine still gets a moment to answer.
-constexpr int kSteppedPatienceMs = 4;
+constexpr int kMomentMs = 4;
+// A script's pictures are the same on a busy machine: there the frames stand still until it has, but not for
+// ever.
+constexpr int kAnswerMs = 3000;
 // A new figure or a small picture is made in less, and so comes in the frame that asks for it.
 constexpr double kPicturePatienceMs = 4;
 // What changes faster than it is made would never be seen: after so many frames, one waits for all it needs.
@@ -104,6 +107,11 @@ void takeSize(Options& options, const std::string& size) {
     throw UsageError("--size takes a size such as 1920x1080, not " + size);
 }
 
+Canvas::Shows placeFor(const Options& options) {
+  if (options.headless) return Canvas::Shows::Nowhere;
+  return options.wholeScreen ? Canvas::Shows::OnWholeScreen : Canvas::Shows::InWindow;
+}
+
 void takeClock(Options& options, const std::string& clock) {
   if (clock != "stepped" && clock != "real") throw UsageError("--clock is stepped or real, not " + clock);
   options.stepped = clock == "stepped";
@@ -135,6 +143,8 @@ Options Options::parse(int argc, char** argv, const std::string& usage, std::vec
   const auto by = [&](auto take) { return std::bind_front(take, std::ref(options)); };
   std::vector<ProgramSwitch> switches = {
       {"--size", "WxH", "the window in pixels; 1280x720", by(takeSize)},
+      {"--fullscreen", "", "no window but the whole screen; F11 changes it",
+       [&](const std::string&) { options.wholeScreen = true; }},
       {"--data", "DIR", "where settings are kept", by(takeData)},
       {"--platform", "NAME", "tv, tv2 (the mobile operator's) or desktop (no host application)",
        by(takePlatform)},
@@ -143,7 +153,10 @@ Options Options::parse(int argc, char** argv, const std::string& usage, std::vec
       {"--clock", "real|stepped", "stepped: frames follow without waiting", by(takeClock)},
   };
   for (ProgramSwitch& row : own) {
-    if (!row.take) row.take = [&, name = row.name](const std::string& value) { options.more[name] = value; };
+    row.take = [&, name = row.name, take = std::move(row.take)](const std::string& value) {
+      if (take) take(value);
+      options.more[name] = value;
+    };
     switches.push_back(std::move(row));
   }
   readSwitches(argc, argv, usage, std::move(switches));
@@ -161,7 +174,11 @@ App::App(Options options) : m_options(std::move(options)) {
   m_clock = std::make_unique<FrameClock>();
   m_workshop =
       std::make_unique<Workshop>(m_options.asIfWatched || (!m_options.headless && !m_options.stepped));
-  m_canvas = std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, m_options.headless);
+  m_canvas =
+      std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, placeFor(m_options));
+  // A script tells where the pictures go, and ends.
+  if (!m_options.headless && m_options.script.empty() && !Canvas::isSeen())
+    throw GameError("there is no display; --headless plays without one");
   m_scale = std::min(m_canvas->width() / kDesignWidth, m_canvas->height() / kDesignHeight);
   m_textures = std::make_unique<TextureStore>();
   m_textures->pushFrontFolder(m_options.share + "/images");
@@ -226,10 +243,11 @@ void App::waitForFrame() {
 void App::hearOutside() {
   const bool serversAreHere = bool(m_options.letServerAnswer);
   if (serversAreHere) m_options.letServerAnswer();
-  const int patience = m_options.stepped ? kSteppedPatienceMs : 0;
+  const bool isWalk = m_options.stepped && !m_options.script.empty();
+  while (isWalk && m_http->justAsked(kAnswerMs)) m_http->carry(kMomentMs);
   const bool waitsForWeb = serversAreHere ? m_http->justAsked() : m_http->busy();
-  m_http->poll(waitsForWeb ? patience : 0);
-  TcpLink::pollAll(waitsForWeb || serversAreHere ? 0 : patience);
+  m_http->poll(waitsForWeb && m_options.stepped ? kMomentMs : 0);
+  TcpLink::pollAll(m_options.stepped && !serversAreHere);
   if (Host::exists()) Host::getInstance().poll();
 }
 
@@ -269,7 +287,9 @@ void App::hearWindow(Program& program) {
         break;
       case SDL_KEYDOWN: {
         const SDL_Keycode code = event.key.keysym.sym;
-        if (m_sink && editKey(code)) {
+        if (code == SDLK_F11) {
+          if (!event.key.repeat) m_canvas->toggleWholeScreen();
+        } else if (m_sink && editKey(code)) {
           m_sink->edit(*editKey(code));
         } else if (m_sink && code >= ' ' && code < 127) {
           // A letter: it arrives as text.

@@ -41,6 +41,7 @@ class Program {
 struct Options {
   std::string title = "Mahjong";
   int width = 1280, height = 720;
+  bool wholeScreen = false;
   bool headless = false;
   bool stepped = false;         // frames run at once, time advances a sixtieth of a second each
   std::string platform = "tv";  // "tv", "tv2" or "desktop"
@@ -57,7 +58,7 @@ struct Options {
   std::function<void()> letServerAnswer;
   std::map<std::string, std::string> more;  // switches that only the program knows
 
-  // Throws UsageError. Of the program's own switches, those that nobody takes go into `more`.
+  // Throws UsageError. The program's own switches go into `more`.
   static Options parse(int argc, char** argv, const std::string& usage = "",
                        std::vector<ProgramSwitch> own = {});
 };

@@ -81,28 +81,37 @@ SDL_Rect difference(const Triangles& before, const Triangles& after) {
 }
 }  // namespace
 
-Canvas::Canvas(const std::string& title, int width, int height, bool headless)
+Canvas::Canvas(const std::string& title, int width, int height, Shows shows)
     : m_frame(std::make_unique<Triangles>()) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
-  const std::string driver = SDL_GetCurrentVideoDriver();
-  if (!headless && (driver == "offscreen" || driver == "dummy")) FwLog("no display: the game runs unseen");
-  openWindow(title, width, height, headless);
+  openWindow(title, width, height, shows);
   m_width = m_renderer->size().x, m_height = m_renderer->size().y;
-  SDL_ShowCursor(headless ? SDL_DISABLE : SDL_ENABLE);
-  if (headless) return;
+  SDL_ShowCursor(shows == Shows::Nowhere ? SDL_DISABLE : SDL_ENABLE);
+  if (shows == Shows::Nowhere) return;
   // The first picture takes a moment to load.
   submit();
   show();
 }
 
-void Canvas::openWindow(const std::string& title, int width, int height, bool headless) {
+void Canvas::openWindow(const std::string& title, int width, int height, Shows shows) {
   m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (!headless) m_renderer = makeGraphicsChip(m_window);
+  if (shows == Shows::OnWholeScreen) toggleWholeScreen();
+  if (shows != Shows::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
-  if (!headless) SDL_ShowWindow(m_window);
+  if (shows != Shows::Nowhere) SDL_ShowWindow(m_window);
+}
+
+bool Canvas::isSeen() {
+  const std::string driver = SDL_GetCurrentVideoDriver();
+  return driver != "offscreen" && driver != "dummy";
+}
+
+void Canvas::toggleWholeScreen() {
+  const bool isWhole = SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(m_window, isWhole ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 Canvas::~Canvas() {

@@ -29,14 +29,20 @@ class Canvas : public Single<Canvas> {
     Tint tint;
   };
 
-  // A window of this size, or none when headless. Throws GameError when the machine cannot draw.
-  Canvas(const std::string& title, int width, int height, bool headless);
+  enum class Shows { Nowhere, InWindow, OnWholeScreen };
+
+  // Takes this size, or the screen's. Throws GameError when the machine cannot draw.
+  Canvas(const std::string& title, int width, int height, Shows shows);
   ~Canvas();
 
   int width() const { return m_width; }
   int height() const { return m_height; }
   Renderer& renderer() const { return *m_renderer; }
 
+  // Whether there is a display.
+  static bool isSeen();
+  // From a window to the whole screen, or back.
+  void toggleWholeScreen();
   // The canvas fills as much of the window as its shape allows. For when the window has changed its size or
   // has been uncovered.
   void followWindow();
@@ -73,7 +79,7 @@ class Canvas : public Single<Canvas> {
   size_t batches() const;
 
  private:
-  void openWindow(const std::string& title, int width, int height, bool headless);
+  void openWindow(const std::string& title, int width, int height, Shows shows);
   bool admits(const Texture* texture, const Pixels*& pixels);
   void prepare(const Pixels* pixels, const Rect& clip, int indices);
   void addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint);

@@ -118,8 +118,9 @@ bool HttpClient::busy() const {
 
 bool HttpClient::justAsked(int withinMs) const {
   const auto lately = std::chrono::steady_clock::now() - std::chrono::milliseconds(withinMs);
-  return std::ranges::any_of(m_impl->transfers,
-                             [&](const auto& entry) { return entry.second->begun > lately; });
+  return std::ranges::any_of(m_impl->transfers, [&](const auto& entry) {
+    return !entry.second->over && entry.second->begun > lately;
+  });
 }
 
 int HttpClient::carry(int waitMs) {

@@ -15,13 +15,22 @@ asio::io_context& context() {
 
 using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
-// Where a game runs faster than time, it gives a server this long to answer what was just sent.
-constexpr auto kPatience = std::chrono::milliseconds(30);
+// Where a game runs faster than time, it stands still until the server has answered what was just sent, at
+// most so long, and has no more to say.
+constexpr auto kPatience = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
 constexpr int kStepsAFrame = 100;  // each a packet or a read
 constexpr auto kConnectTime = std::chrono::seconds(10);
-Clock::time_point lastSent;
+Clock::time_point answerDue, quietFrom;
 bool sentSincePoll = false;
 int connecting = 0;
+
+void awaitAnswer() {
+  answerDue = quietFrom = Clock::now() + kPatience;
+}
+
+void hearAnswer() {
+  quietFrom = std::min(answerDue, Clock::now() + kQuiet);
+}
 
 // A frame reads and hands on only so much, however fast a server talks. The rest waits for the next one, and
 // in the end the server has to.
@@ -58,6 +67,7 @@ struct TcpLink::Impl {
 
     void fail() {
       opened();
+      hearAnswer();
       open = false;
       asio::error_code ignored;
       timer.cancel();
@@ -92,6 +102,7 @@ struct TcpLink::Impl {
         if (!self->opening || !self->link) return;
         if (error) return self->fail();
         self->opened();
+        hearAnswer();
         self->open = true;
         self->timer.cancel();
         self->socket.set_option(asio::ip::tcp::no_delay(true), error);
@@ -131,6 +142,7 @@ struct TcpLink::Impl {
         if (length == 0 || size_t(length) > rest.size()) break;
         at += size_t(length);
         --stepsLeft;
+        hearAnswer();
         const Listener listener = link->listener;
         listener(Happened::Packet, rest.substr(0, size_t(length)));
       }
@@ -138,7 +150,7 @@ struct TcpLink::Impl {
     }
 
     void write() {
-      lastSent = Clock::now();
+      awaitAnswer();
       sentSincePoll = true;
       asio::async_write(socket, asio::buffer(waiting.front()),
                         [self = shared_from_this()](asio::error_code error, size_t) {
@@ -182,6 +194,7 @@ TcpLink::~TcpLink() {
 void TcpLink::open(const std::string& host, int port) {
   m_impl->close();
   ++connecting;
+  awaitAnswer();
   m_impl->connection = std::make_shared<Impl::Connection>(*m_impl);
   m_impl->connection->start(host, port);
 }
@@ -205,12 +218,12 @@ bool TcpLink::anyWaiting() {
   return connecting > 0 || sentSincePoll;
 }
 
-void TcpLink::pollAll(int waitMs) {
+void TcpLink::pollAll(bool awaitsAnswers) {
   stepsLeft = kStepsAFrame;
   for (const auto& work : std::exchange(putOff(), {})) work();
   sentSincePoll = false;
   context().restart();
-  if (waitMs > 0 && (connecting > 0 || Clock::now() - lastSent < kPatience))
-    context().run_one_for(std::chrono::milliseconds(waitMs));
   context().poll();
+  while (awaitsAnswers && stepsLeft > 0 && !context().stopped() && Clock::now() < quietFrom)
+    context().run_one_until(quietFrom);
 }

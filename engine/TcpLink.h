@@ -34,7 +34,7 @@ class TcpLink {
   void send(std::string_view packet);
 
   // The frame calls these for all links.
-  static void pollAll(int waitMs);
+  static void pollAll(bool awaitsAnswers);
   static bool anyWaiting();
 
  private:

@@ -9,7 +9,8 @@
 #include "engine/Utf8.h"
 
 namespace {
-constexpr const char* kSystemFont = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+const std::string kFonts = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
+constexpr unsigned kChineseOfTheMainland = 2;  // each face of these files writes as another country does
 constexpr double kLineSpacing = 1.35;
 // One piece of a long text, in pixels; no renderer refuses a picture of this size.
 constexpr int kPieceWidth = 2000;
@@ -50,15 +51,19 @@ Typeface::Cut cutOf(const TextLook& look, double scale) {
 
 TextPainter::TextPainter(const std::string& folder, double pixelsPerUnit) : m_scale(pixelsPerUnit) {
   pushFrontFolder(folder);
-  if (!m_typeface) m_typeface = std::make_shared<Typeface>(kSystemFont);
+  if (!m_typeface)
+    m_typeface = std::make_shared<Typeface>(
+        Typeface::Family{kFonts + "Regular.ttc", kFonts + "Bold.ttc", kChineseOfTheMainland});
 }
 
 TextPainter::~TextPainter() = default;
 
 void TextPainter::pushFrontFolder(const std::string& folder) {
   const std::string file = folder + "/game.ttf";
+  const std::string bold = folder + "/game_bold.ttf";
   if (std::error_code none; std::filesystem::exists(file, none))
-    m_typeface = std::make_shared<Typeface>(file);
+    m_typeface =
+        std::make_shared<Typeface>(Typeface::Family{file, std::filesystem::exists(bold, none) ? bold : file});
 }
 
 // Players put signs into their names that no font has; they are left out rather than shown as boxes.

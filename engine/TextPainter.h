@@ -35,7 +35,7 @@ struct TextPicture {
 class TextPainter : public Single<TextPainter> {
  public:
   // Texts are drawn at their final size in pixels, so they are sharp on every screen.
-  // The font is the folder's "game.ttf", or the system's.
+  // The font is the folder's "game.ttf", with "game_bold.ttf" for bold texts, or the system's.
   TextPainter(const std::string& folder, double pixelsPerUnit);
   ~TextPainter();
   // When this folder has the font too, texts are made with that one from now on.

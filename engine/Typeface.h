@@ -7,10 +7,15 @@
 
 struct SDL_Surface;
 
-// A font file. Measuring reads only its tables and is for the frames; painting takes a hundred times as long,
-// and any thread may do it. All lengths are pixels.
+// A family of fonts. Measuring reads only its tables and is for the frames; painting takes a hundred times as
+// long, and any thread may do it. All lengths are pixels.
 class Typeface {
  public:
+  // Files of the family's plain and its bold letters, and the number of its face in both.
+  struct Family {
+    std::string plain, bold;
+    unsigned face = 0;
+  };
   struct Cut {
     int size;
     bool isBold = false, isSlanted = false, isUnderlined = false, isStruck = false;
@@ -19,21 +24,22 @@ class Typeface {
   };
 
   // Throws GameError.
-  explicit Typeface(const std::string& file);
+  explicit Typeface(const Family& family);
   ~Typeface();
 
   bool has(char32_t character) const;
   double widthOf(std::string_view line, const Cut& cut) const;
-  int heightOf(const Cut& cut) const;
+  // The same for every family, whatever room its makers wanted.
+  static int heightOf(const Cut& cut);
   // Room at either end of a line for ink that hangs over.
-  static int marginOf(const Cut& cut) {
-    return 2 + cut.isBold * cut.size / 10 + cut.isSlanted * cut.size / 4;
-  }
+  static int marginOf(const Cut& cut) { return 2 + cut.isSlanted * cut.size / 4; }
 
   // In white, behind its margin, on a new surface of at least this size.
   SDL_Surface* paint(const std::string& line, const Cut& cut, int width, int height);
 
  private:
-  struct Impl;
-  std::unique_ptr<Impl> m_impl;
+  struct File;
+  File& fileOf(const Cut& cut) const { return cut.isBold ? *m_bold : *m_plain; }
+
+  std::unique_ptr<File> m_plain, m_bold;
 };

@@ -18,6 +18,14 @@ void setLength(std::string& packet, size_t length) {
   for (size_t i = 0; i < kLengthSize; ++i) packet[i] = static_cast<char>(length >> 8 * (kLengthSize - 1 - i));
 }
 
+tcp::acceptor acceptorOn(asio::io_context& io, int port) {
+  try {
+    return {io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(port))};
+  } catch (const asio::system_error&) {
+    throw std::runtime_error("cannot listen on port " + std::to_string(port));
+  }
+}
+
 std::string damaged(std::string packet, Fault::Kind fault) {
   if (fault == Fault::Cut) {  // half of the fields, in a packet that ends there
     packet.resize(kHeaderSize + (packet.size() - kHeaderSize) / 2);
@@ -179,7 +187,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
                        const Lobby::Manner& manner, bool isStepped)
     : m_io(io),
-      m_acceptor(io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(port))),
+      m_acceptor(acceptorOn(io, port)),
       m_pause(io),
       m_alarm(io),
       m_accounts(accounts),

@@ -3,16 +3,16 @@
 #include <chrono>
 #include <stdexcept>
 
-using Json = nlohmann::ordered_json;
+using OrderedJson = nlohmann::ordered_json;
 
 namespace {
 
-void hideSecrets(Json& told) {
+void hideSecrets(OrderedJson& told) {
   if (told.contains("idcard")) told["name"] = "(hidden)";   // the legal one
   for (const char* secret : {"mtkey", "idcard", "remark"})  // the last holds a phone and an address
     if (told.contains(secret)) told[secret] = "(hidden)";
   if (told.is_structured())
-    for (Json& part : told) hideSecrets(part);
+    for (OrderedJson& part : told) hideSecrets(part);
 }
 
 }  // namespace
@@ -23,11 +23,11 @@ Log::Log(const std::filesystem::path& file) {
   if (!m_stream) throw std::runtime_error("cannot write " + file.string());
 }
 
-void Log::write(const std::string& from, const std::string& command, Json told) {
+void Log::write(const std::string& from, const std::string& command, OrderedJson told) {
   if (!isOn()) return;
   hideSecrets(told);
   using namespace std::chrono;
   int64_t now = duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-  Json line = {{"at", now}, {"from", from}, {"command", command}, {"told", std::move(told)}};
-  m_stream << line.dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
+  OrderedJson line = {{"at", now}, {"from", from}, {"command", command}, {"told", std::move(told)}};
+  m_stream << line.dump(-1, ' ', false, OrderedJson::error_handler_t::replace) << std::endl;
 }

@@ -7,6 +7,7 @@
 
 #include "standin/GameServer.h"
 #include "standin/WebServer.h"
+#include "wire/StandinPorts.h"
 
 namespace {
 
@@ -94,6 +95,12 @@ Standin::Standin(const Options& options) : m_parts(std::make_unique<Parts>(optio
 }
 
 Standin::~Standin() = default;
+
+// Only they have faces there.
+bool Standin::isAt(int webPort) {
+  const httplib::Result face = httplib::Client(kStandinAddress, webPort).Get("/house/0.png");
+  return face && face->get_header_value("Content-Type") == "image/png";
+}
 
 int Standin::webPort() const {
   return m_parts->web.port();

@@ -23,6 +23,8 @@ class Standin {
   // Both listen when this returns. Throws a std::exception that says what is in the way.
   explicit Standin(const Options& options);
   ~Standin();
+  // Whether servers like these, of another process, have this port.
+  static bool isAt(int webPort);
 
   int webPort() const;
   int gamePort() const;

@@ -6,13 +6,13 @@
 #include <stdexcept>
 
 #include "engine/Files.h"
+#include "wire/StandinPorts.h"
 #include "wire/WebRequest.h"
 
 using Json = nlohmann::json;
 
 namespace {
 
-constexpr char kAddress[] = "127.0.0.1";
 constexpr int kThreads = 32;
 constexpr int kMostWaiting = 128;
 constexpr auto kMoment = std::chrono::milliseconds(4);
@@ -102,7 +102,7 @@ WebServer::~WebServer() {
 }
 
 std::string WebServer::facesAt() const {
-  return std::string("http://") + kAddress + ":" + std::to_string(m_port) + "/house/";
+  return std::string("http://") + kStandinAddress + ":" + std::to_string(m_port) + "/house/";
 }
 
 void WebServer::listen(int port) {
@@ -113,8 +113,8 @@ void WebServer::listen(int port) {
   });
   m_port = port;
   if (port == 0)
-    m_port = m_server.bind_to_any_port(kAddress);
-  else if (!m_server.bind_to_port(kAddress, port))
+    m_port = m_server.bind_to_any_port(kStandinAddress);
+  else if (!m_server.bind_to_port(kStandinAddress, port))
     m_port = -1;
   m_server.set_socket_options(nullptr);
   if (m_port <= 0) throw std::runtime_error("cannot listen on port " + std::to_string(port));

@@ -50,8 +50,10 @@ int main(int count, char** arguments) {
   sigaddset(&ends, SIGTERM);
   sigprocmask(SIG_BLOCK, &ends, nullptr);
   std::signal(SIGPIPE, SIG_IGN);
+  Standin::Options options;
   try {
-    Standin standin(optionsFrom(count, arguments));
+    options = optionsFrom(count, arguments);
+    Standin standin(options);
     std::cout << "web 127.0.0.1:" << standin.webPort() << "\ngame 127.0.0.1:" << standin.gamePort()
               << "\nready" << std::endl;
     int signal = 0;
@@ -60,7 +62,8 @@ int main(int count, char** arguments) {
     std::cerr << "standin: " << error.what() << "\n";
     return 2;
   } catch (const std::exception& error) {
-    std::cerr << "standin: " << error.what() << "\n";
-    return 1;
+    const bool isServed = Standin::isAt(options.webPort);
+    std::cerr << "standin: " << error.what() << (isServed ? ", where others like it serve already\n" : "\n");
+    return !isServed;
   }
 }

@@ -17,13 +17,35 @@ install_packages() {
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-# build DIR cmake-options...
+# Of what a build says, only what failed; on a terminal also how far it is.
+show_failures() {
+  local line share='' failed=''
+  while IFS= read -r line; do
+    case $line in
+      @*%*) failed='' share=${line%%%*} share=${share#@} ;;
+      FAILED:* | ninja:\ error:*) failed=yes ;;
+    esac
+    if [ "$failed" ]; then
+      say "$line"
+    elif [ -t 2 ] && [ "$share" ]; then
+      printf '\r%s %% ' "$share" >&2
+    fi
+  done
+  [ ! -t 2 ] || printf '\r       \r' >&2
+}
+
+# build DIR TARGET cmake-options...
 build() {
-  local dir=$1
-  shift
-  [ -f "$dir/build.ninja" ] || say "Preparing $dir"
-  cmake -S . -B "$dir" -G Ninja "$@" >"$dir.log" 2>&1 || { cat "$dir.log" >&2; return 1; }
+  local dir=$1 target=$2
+  shift 2
+  # A folder that was renamed or copied since begins anew; what was compiled is cached elsewhere.
+  local fresh=()
+  grep -qsxF "CMAKE_CACHEFILE_DIR:INTERNAL=$PWD/$dir" "$dir/CMakeCache.txt" || fresh=(--fresh)
+  if [ ${#fresh[@]} -gt 0 ] || [ ! "$dir/build.ninja" -nt tools/build.sh ] || [ ! "$dir/build.ninja" -nt check ]; then
+    say "Preparing $dir"
+    cmake "${fresh[@]}" -S . -B "$dir" -G Ninja "$@" >"$dir.log" 2>&1 || { cat "$dir.log" >&2; return 1; }
+    rm "$dir.log"
+  fi
   say "Building $dir"
-  cmake --build "$dir" >"$dir.log" 2>&1 || { cat "$dir.log" >&2; return 1; }
-  rm -f "$dir.log"
+  NINJA_STATUS='@%p ' cmake --build "$dir" --target "$target" 2>&1 | show_failures
 }

@@ -39,6 +39,7 @@ bool HttpManager::execute(int command, const nlohmann::json& data, const std::st
   request->setTimeout(m_timeout, m_timeout);
   if (config.type == kHttpPost) request->setData(m_postDataOrganizer(config.method, data));
   Pending& pending = m_pending[command];
+  pending.url = url;
   pending.timeout =
       callAfter(config.timeout.value_or(m_timeout), this, [this, command] { onTimeout(command); });
   pending.request = std::move(request);
@@ -53,6 +54,8 @@ void HttpManager::onResponse(int command, Http& request) {
     reply = json::decode_node(request.getResponse());
     result = reply.present() ? HttpErrorType::SUCCESSED : HttpErrorType::JSONERROR;
   }
+  if (request.getError() == 0 && result != HttpErrorType::SUCCESSED)
+    FwLog("what answers is not the game's server: " + m_pending[command].url);
   m_pending.erase(command);
   EventDispatcher::getInstance().dispatch(s_event, command, result, reply);
 }

@@ -60,6 +60,7 @@ class HttpManager : public Object {
   int m_timeout = 10000;
 
   struct Pending {
+    std::string url;
     std::unique_ptr<Http> request;
     TimerAnim timeout;
   };

@@ -8,7 +8,7 @@
 #include "ui/TextView.h"
 
 namespace {
-constexpr int kSlot = 1;
+constexpr int kTipSlot = 1;
 constexpr double kFadeIn = 300, kDuration = 2500;  // milliseconds
 constexpr double kEnds = 120;                      // of the picture, with the coins on them
 constexpr double kWidest = 900;  // of the large text; a longer one is smaller and has two lines
@@ -32,7 +32,7 @@ void AnimationAwardTips::play(const std::string& text) {
   line->setAlign(kAlignCenter);
   m_tip->setAlign(kAlignCenter);
   m_tip->addToRoot();
-  m_tip->addPropTransparency(kSlot, kAnimNormal, kFadeIn, 0, 0, 1);
+  m_tip->addPropTransparency(kTipSlot, kAnimNormal, kFadeIn, 0, 0, 1);
   m_end = callAfter(kDuration, nullptr, [this] { stop(); });
 }
 

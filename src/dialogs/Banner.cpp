@@ -4,10 +4,10 @@
 #include "ui/Image.h"
 
 namespace {
-constexpr int kSlot = 1;
-constexpr double kMargin = 90;  // of the text, at both sides
-constexpr double kBand = Banner::kWidth - 2 * kMargin;
-constexpr double kSlide = 800, kHold = 1000, kScrollPerUnit = 10;  // milliseconds
+constexpr int kBannerSlot = 1;
+constexpr double kTextMargin = 90;  // of the text, at both sides
+constexpr double kBand = Banner::kWidth - 2 * kTextMargin;
+constexpr double kDropTime = 800, kHold = 1000, kScrollPerUnit = 10;  // milliseconds
 
 // The strip with an empty line of text. Nothing of it stops a finger.
 Text* build(Node& strip, int level) {
@@ -18,7 +18,7 @@ Text* build(Node& strip, int level) {
   strip.addToRoot();
   strip.addChild(make<Image>("banner_bg.png"));
   Text* text = strip.addChild(make<Text>("", 0, 0, kAlignLeft, "", 34, 250, 230, 90));
-  text->setClip(kMargin, 0, kBand, Banner::kHeight);
+  text->setClip(kTextMargin, 0, kBand, Banner::kHeight);
   return text;
 }
 
@@ -27,7 +27,7 @@ double lay(Text& text, const std::string& msg) {
   text.setText(msg, 0, 0);
   const Point size = text.getSize();
   const double tooWide = size.x - kBand;
-  text.setPos(kMargin + std::max(0., -tooWide / 2), (Banner::kHeight - size.y) / 2 - 6);
+  text.setPos(kTextMargin + std::max(0., -tooWide / 2), (Banner::kHeight - size.y) / 2 - 6);
   return tooWide;
 }
 }  // namespace
@@ -47,7 +47,7 @@ void Banner::showMsg(const std::string& text) {
 
 void Banner::showNext() {
   m_showing = true, m_isFadeout = false;
-  m_msg->removeProp(kSlot);
+  m_msg->removeProp(kBannerSlot);
   const double tooWide = lay(*m_msg, m_showTxtList.front());
   m_showTxtList.pop_front();
   slide(true, [this, tooWide] {
@@ -61,8 +61,8 @@ void Banner::showNext() {
 }
 
 void Banner::scroll(double length) {
-  m_msg->addPropTranslate(kSlot, kAnimNormal, length * kScrollPerUnit, 0, 0, -length, {}, {})[0]->setEvent(
-      this, [this](int) { hold([this] { finish(); }); });
+  m_msg->addPropTranslate(kBannerSlot, kAnimNormal, length * kScrollPerUnit, 0, 0, -length, {}, {})[0]
+      ->setEvent(this, [this](int) { hold([this] { finish(); }); });
 }
 
 void Banner::finish() {
@@ -73,11 +73,11 @@ void Banner::finish() {
 
 void Banner::slide(bool down, std::function<void()> then) {
   const double from = down ? -kHeight : 0, to = down ? 0 : -kHeight;
-  removeProp(kSlot);
+  removeProp(kBannerSlot);
   setPos({}, from);
-  addPropTranslate(kSlot, kAnimNormal, kSlide, 0, {}, {}, 0, to - from)[1]->setEvent(
+  addPropTranslate(kBannerSlot, kAnimNormal, kDropTime, 0, {}, {}, 0, to - from)[1]->setEvent(
       this, [this, to, then = std::move(then)](int) {
-        removeProp(kSlot);
+        removeProp(kBannerSlot);
         setPos({}, to);
         then();
       });

@@ -3,7 +3,7 @@
 #include "dialogs/BroadcastMsgManager.h"
 
 namespace {
-constexpr int kSlot = 1;
+constexpr int kScrollSlot = 1;
 constexpr int kBarLevel = 500;  // over what the screen lays on its layout
 constexpr double kMargin = 5, kGap = 35;
 constexpr double kPerUnit = 10;  // milliseconds
@@ -37,12 +37,12 @@ void BroadcastAnimation::onMessages() {
 }
 
 void BroadcastAnimation::next() {
-  m_textView->removeProp(kSlot);
+  m_textView->removeProp(kScrollSlot);
   const auto msg = m_paused ? std::nullopt : BroadcastMsgManager::getInstance().pop();
   m_bar->setVisible(msg.has_value());
   if (!msg) return;
   m_textView->setText(*msg, 0, 0);
   const double start = m_bar->getSize().x, end = -m_textView->getSize().x - kGap;
-  m_textView->addPropTranslate(kSlot, kAnimNormal, (start - end) * kPerUnit, 0, start, end, {}, {})[0]
+  m_textView->addPropTranslate(kScrollSlot, kAnimNormal, (start - end) * kPerUnit, 0, start, end, {}, {})[0]
       ->setEvent(this, [this](int) { next(); });
 }

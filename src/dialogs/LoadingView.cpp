@@ -9,7 +9,7 @@
 #include "ui/Text.h"
 
 namespace {
-constexpr int kSlot = 1;
+constexpr int kLeaveSlot = 1;
 constexpr int kDots = 6, kMostRunning = 4;
 constexpr double kTick = 100, kSlide = 300;  // milliseconds
 
@@ -47,7 +47,7 @@ void LoadingView::slideAway() {
   leaving.removeTVComponent();
   leaving.m_cancel = {};
   leaving.m_loadingAnim.reset();
-  leaving.addPropTranslate(kSlot, kAnimNormal, kSlide, 0, 0, -leaving.getSize().x, {}, {})[0]->setEvent(
+  leaving.addPropTranslate(kLeaveSlot, kAnimNormal, kSlide, 0, 0, -leaving.getSize().x, {}, {})[0]->setEvent(
       &leaving, [&leaving](int) { leaving.close(); });
 }
 

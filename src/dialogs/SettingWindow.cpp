@@ -9,7 +9,7 @@
 #include "ui/Slider.h"
 
 namespace {
-constexpr auto kList = TVConfig::TVListsNameAndLevel::settingview;
+constexpr auto kSettingList = TVConfig::TVListsNameAndLevel::settingview;
 
 TVComponent sliderComponent(int id, Slider* slider, DrawingBase* up, DrawingBase* down) {
   return {.ownObj = slider,
@@ -27,7 +27,7 @@ SettingWindow::SettingWindow()
           bind("content_bg/control_bg/control_remote_btn", [this] { choosePad(TVConfig::compTVRemote); })),
       m_simpleBtn(bind("content_bg/control_bg/simple_btn", [this] { choosePad(TVConfig::simpleTVRemote); })) {
   endWhenHidden();
-  setLevel(kList.level);
+  setLevel(kSettingList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "设 置", kTitleLook);
   Button* update = bind("content_bg/update_content/update_btn", [this] { onUpdateBtnClick(); });
@@ -50,7 +50,7 @@ void SettingWindow::onClose() {
 }
 
 void SettingWindow::giveList(Button* close, Slider* effects, Slider* music, Button* update) {
-  auto lists = make<TVFocusList>(kList.name, kList.level);
+  auto lists = make<TVFocusList>(kSettingList.name, kSettingList.level);
   lists->add(closeComponent(1, close, {m_simpleBtn, m_circleBtn, update, m_simpleBtn}));
   lists->add(buttonComponent(2, m_circleBtn, {m_simpleBtn, m_simpleBtn, close, effects}));
   lists->add(buttonComponent(3, m_simpleBtn, {m_circleBtn, m_circleBtn, close, effects}));

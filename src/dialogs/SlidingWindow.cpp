@@ -4,7 +4,7 @@
 #include "core/System.h"
 
 namespace {
-constexpr int kSlot = 1;
+constexpr int kWindowSlot = 1;
 }  // namespace
 
 SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) {
@@ -46,9 +46,9 @@ void SlidingWindow::placeWindow() {
 
 void SlidingWindow::slide(double delay, bool down, std::function<void()> then) {
   m_isPlaying = true;
-  cover->addPropTransparency(kSlot, kAnimNormal, kDuration, 0, !down, down);
+  cover->addPropTransparency(kWindowSlot, kAnimNormal, kDuration, 0, !down, down);
   const double distance = (getSize().y + m_window->getSize().y) / 2;
-  const auto values = m_window->addPropTranslate(kSlot, kAnimNormal, kDuration, delay, {}, {}, 0,
+  const auto values = m_window->addPropTranslate(kWindowSlot, kAnimNormal, kDuration, delay, {}, {}, 0,
                                                  down ? distance : -distance);
   values[1]->setEvent(this, [this, then = std::move(then)](int) {
     stopSlide();
@@ -59,8 +59,8 @@ void SlidingWindow::slide(double delay, bool down, std::function<void()> then) {
 void SlidingWindow::stopSlide() {
   m_isPlaying = false;
   beginRest();
-  m_window->removeProp(kSlot);
-  cover->removeProp(kSlot);
+  m_window->removeProp(kWindowSlot);
+  cover->removeProp(kWindowSlot);
 }
 
 bool SlidingWindow::onBack() {

@@ -13,7 +13,7 @@
 #include "ui/EditText.h"
 
 namespace {
-constexpr auto kList = TVConfig::TVListsNameAndLevel::userview;
+constexpr auto kUserList = TVConfig::TVListsNameAndLevel::userview;
 constexpr int kNickWidth = 12;  // columns
 constexpr int kHighestVip = 10;
 constexpr BoldLook kFigureLook{30, 255, 200, 0, kAlignLeft};
@@ -70,7 +70,7 @@ UserInfoWindow::UserInfoWindow()
       m_nickField(&part<EditText>("content/right_bg/nick_area/name_bg/nick_name")),
       m_boyBtn(bind("content/right_bg/sex_area/sex_boy_btn", [this] { chooseSex(kSexMan); })),
       m_girlBtn(bind("content/right_bg/sex_area/sex_girl_btn", [this] { chooseSex(kSexWomen); })) {
-  setLevel(kList.level);
+  setLevel(kUserList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "个人信息", kTitleLook);
   beginAt(*bind("close_btn", [this] { popWindowUp(); }));

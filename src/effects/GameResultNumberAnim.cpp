@@ -7,7 +7,7 @@
 
 namespace {
 constexpr int kSteps = 30;
-constexpr double kTick = 60;
+constexpr double kCountTick = 60;
 
 // With the sign's width of room behind the sign for each digit that the final figure has more.
 Own<Node> figureOf(Coins shown, Coins final) {
@@ -27,7 +27,7 @@ GameResultNumberAnim::GameResultNumberAnim(Coins amount, bool bAnim) : m_number(
 
 void GameResultNumberAnim::show() {
   if (!m_bAnim) return loadNumber(m_number);
-  if (!m_timerAnim) m_timerAnim = callEvery(kTick, this, [this](int passes) { count(passes + 1); });
+  if (!m_timerAnim) m_timerAnim = callEvery(kCountTick, this, [this](int passes) { count(passes + 1); });
 }
 
 // Fast at first, then slower.

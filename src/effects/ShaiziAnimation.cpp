@@ -4,7 +4,7 @@
 #include "effects/Chance.h"
 
 namespace {
-constexpr double kTick = 50;
+constexpr double kRollTick = 50;
 constexpr int kTumbles = 16, kLastTick = 25;
 constexpr FrameRange kTumbling{"shaiziPin", "shaizi_anmi", 1, kTumbles};
 
@@ -22,7 +22,7 @@ FrameList ShaiziAnimation::pictures() {
 ShaiziAnimation::ShaiziAnimation(const Rect& area, std::function<void()> onEnd)
     : m_rotateImg(addChild(make<Images>(framesIn({kTumbling})))),
       m_onEnd(std::move(onEnd)),
-      m_timer(callEvery(kTick, this, [this](int passes) { onTimer(passes + 1); })) {
+      m_timer(callEvery(kRollTick, this, [this](int passes) { onTimer(passes + 1); })) {
   setName(kName);
   setPos(area.x, area.y);
   setSize(area.w, area.h);

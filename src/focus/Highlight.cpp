@@ -12,7 +12,7 @@
 #include "ui/ViewPager.h"
 
 namespace {
-constexpr int kSlot = 1 << 20;  // of the growth: no screen animates a button there
+constexpr int kGrowthSlot = 1 << 20;  // no screen animates a button there
 constexpr double kGrowth = 1.1, kWidestThatGrows = 400;
 constexpr double kFrameGap = 14;                     // of a frame that keeps clear of its widget
 constexpr double kFrameCorner = 24, kFrameGlow = 8;  // the glow lies outside the gold
@@ -42,7 +42,7 @@ bool hasRoomToGrow(const DrawingBase& widget) {
 // Grows with the frame that lies over it.
 void growAvatar(Image& avatar, const Button& frame) {
   const Point size = frame.getSize(), corner = frame.getUnalignPos(), own = avatar.getUnalignPos();
-  avatar.addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
+  avatar.addPropScaleSolid(kGrowthSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
                            corner.y + size.y / 2 - own.y);
 }
 
@@ -111,7 +111,7 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
     default:
       break;
   }
-  widget->addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterDrawing);
+  widget->addPropScaleSolid(kGrowthSlot, kGrowth, kGrowth, kCenterDrawing);
 }
 
 void Highlight::layFrameOver(DrawingBase& widget) {
@@ -155,11 +155,11 @@ void Highlight::takeOff() {
   m_widget = {};
   if (!widget) return;
   if (Stage::getInstance().focused() == widget) Stage::getInstance().setFocused(nullptr);
-  widget->removeProp(kSlot);
+  widget->removeProp(kGrowthSlot);
   if (auto* slider = dynamic_cast<Slider*>(widget)) slider->background().setCover(Image::kChosen, "");
   if (auto* image = dynamic_cast<Image*>(widget)) image->setCover(Image::kChosen, "");
   if (auto* button = dynamic_cast<Button*>(widget)) {
     light(button->movingText.get(), false);
-    if (button->headImg) button->headImg->removeProp(kSlot);
+    if (button->headImg) button->headImg->removeProp(kGrowthSlot);
   }
 }

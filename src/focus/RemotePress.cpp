@@ -1,14 +1,14 @@
 #include "focus/RemotePress.h"
 
 namespace {
-constexpr int kSlot = (1 << 20) + 1;  // of the grey tint
+constexpr int kTintSlot = (1 << 20) + 1;
 }
 
 void RemotePress::begin() {
   m_timer.reset();
   for (const Ref<Image>& image : std::exchange(m_shown, {})) {
     if (!image) continue;
-    image->removeProp(kSlot);
+    image->removeProp(kTintSlot);
     image->setCover(Image::kPressed, "");
   }
 }
@@ -18,8 +18,8 @@ void RemotePress::show(Image* image, const std::string& pressedFile) {
   m_shown.push_back(image);
   if (!pressedFile.empty()) {
     image->setCover(Image::kPressed, pressedFile);
-  } else if (!image->hasProp(kSlot)) {
-    image->addPropColor(kSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
+  } else if (!image->hasProp(kTintSlot)) {
+    image->addPropColor(kTintSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
   }
 }
 

@@ -3,7 +3,6 @@
 #include "core/SceneLoader.h"
 #include "core/System.h"
 #include "data/HostCalls.h"
-#include "engine/HttpClient.h"
 #include "engine/Log.h"
 #include "engine/Texture.h"
 #include "engine/Workshop.h"
@@ -40,10 +39,6 @@ class ErrorWorld {
 };
 
 Entry::Entry() {
-  const auto& more = App::getInstance().options().more;
-  if (const auto web = more.find("--web"); web != more.end() && !isWebAddress(web->second))
-    throw UsageError("--web takes an address such as http://host/path/, not " + web->second);
-  if (const auto open = more.find("--open"); open != more.end()) openerNamed(open->second);
   // Half of the wait for the first picture, unless they are decoded while the game is put together.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   if (Workshop::getInstance().worksAhead())
@@ -51,6 +46,7 @@ Entry::Entry() {
   registerWidgets();
   UIConfig::current().scrollViewScrollBarWidth = 0;
   if (System::getPlatform() == kPlatformWin32) return;
+  const auto& more = App::getInstance().options().more;
   const auto answers = more.find("--host");
   m_host = std::make_unique<BuiltInHost>(answers == more.end() ? "" : answers->second);
 }

@@ -7,7 +7,6 @@
 #include "dialogs/BroadcastMsgManager.h"
 #include "dialogs/CustomNode.h"
 #include "effects/AnimationDropCoins.h"
-#include "effects/Toast.h"
 #include "game/Background.h"
 #include "game/DebugInfo.h"
 #include "game/Door.h"
@@ -49,7 +48,6 @@ class Game {
   PopupRoot m_popups;
   Own<Banner> m_banner = make<Banner>();
   Own<UnautoBanner> m_stickyBanner = make<UnautoBanner>();
-  Toast m_toast;
   AnimationDropCoins m_coins;
   AnimationAwardTips m_awardTips;
   BroadcastMsgManager m_broadcasts;

@@ -6,7 +6,6 @@
 #include "data/GameConstant.h"
 #include "data/ItemManager.h"
 #include "data/RoomLevels.h"
-#include "dialogs/UpdateWindow.h"
 #include "engine/Input.h"
 #include "exchange/ExchangePopu.h"
 #include "exchange/OldMallWindow.h"
@@ -15,11 +14,11 @@
 #include "friends/InviteFriendWindow.h"
 #include "game/Door.h"
 #include "lobby/HallGameController.h"
-#include "offers/BankraptcyTip.h"
 #include "offers/MallWindow.h"
-#include "platform/PlatformView.h"
 #include "popups/AvoidWallowWindow.h"
 #include "popups/DoubleHuWnd.h"
+#include "popups/PlatformView.h"
+#include "popups/UpdateWindow.h"
 #include "private_rooms/PrivateRooms.h"
 #include "ranks/RankWindow.h"
 #include "rewards/LoginPopuWnd.h"
@@ -29,6 +28,7 @@
 #include "table/RoomScene.h"
 #include "table/RoomState.h"
 #include "table/Seat.h"
+#include "table_side/BankraptcyTip.h"
 #include "table_side/RoomActivity.h"
 #include "table_side/RoomSettingWindow.h"
 #include "table_side/TableTalk.h"
@@ -162,9 +162,7 @@ void openOldUpdate(GameScene& screen) {
 }
 
 void openLogins(GameScene& screen) {
-  using namespace PlatformConfig;
-  const LoginType own = constants().platformType == platformMobile ? MobileLogin : GuestLogin;
-  CustomNode::open(make<PlatformView>(PlatformView::LoginTable{own}), &screen);
+  CustomNode::open(getLoginView(), &screen);
 }
 
 void openSmallTip(GameScene& screen) {

@@ -2,18 +2,25 @@
 #include <cstdlib>
 
 #include "engine/App.h"
+#include "engine/HttpClient.h"
 #include "engine/Log.h"
 #include "engine/Switches.h"
 #include "game/Entry.h"
+#include "game/Openers.h"
 #include "preview/Preview.h"
 
 namespace {
 constexpr const char* kUsage =
     "mahjong [switches]: Sichuan mahjong for the television, played with a remote.";
 
+void checkAddress(const std::string& url) {
+  if (!isWebAddress(url)) throw UsageError("--web takes an address such as http://host/path/, not " + url);
+}
+
 const std::vector<ProgramSwitch> kSwitches = {
-    {"--open", "NAME", "logs in and opens a window that no screen leads to; a wrong name lists them"},
-    {"--web", "URL", "another web API: docs/servers.md"},
+    {"--open", "NAME", "logs in and opens a window that no screen leads to; a wrong name lists them",
+     [](const std::string& name) { openerNamed(name); }},
+    {"--web", "URL", "another web API: docs/servers.md", checkAddress},
     {"--host", "FILE", "what the television's application answers: hostapp/BuiltInHost.h"},
     {"--debug", "", "for testers: more in the log, frame rate, test servers",
      [](const std::string&) { DEBUGMODE = true; }},

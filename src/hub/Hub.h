@@ -1,7 +1,6 @@
 #pragma once
 
 #include "focus/TVTransiver.h"
-#include "hub/ActivityPush.h"
 #include "hub/FocusStack.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/RemoteKeys.h"
@@ -14,5 +13,4 @@ struct Hub {
   RemoteKeys keys;
   GlobalDataManager data;
   Updates updates;
-  ActivityPush activityPush;
 };

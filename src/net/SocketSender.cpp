@@ -6,7 +6,7 @@
 
 namespace {
 // Messages whose fields are worth a look in the log.
-bool isPrinted(int command) {
+bool isPrintedWhenSent(int command) {
   return command == CLIENT_COMMAND_GET_NEW_MONEY || command == CLIENT_COMMAND_VIP_KICK_PLAYER ||
          command == FRIEND_CMD_FORWARD;
 }
@@ -21,5 +21,5 @@ void SocketSender::sendPacket(int cmd, const std::optional<std::string>& packet)
   if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
   FwLog("发送数据包...................  " + number);
   m_socket.send(*packet);
-  if (isPrinted(cmd)) logFields("打印:发送socket的参数", shown(param()));
+  if (isPrintedWhenSent(cmd)) logFields("打印:发送socket的参数", shown(param()));
 }

@@ -6,7 +6,6 @@
 #include "hub/GlobalDataManager.h"
 #include "hub/Neighbours.h"
 #include "net/ServerSettings.h"
-#include "platform/PlatformView.h"
 
 namespace {
 int& curLoginType() {
@@ -77,10 +76,6 @@ TrunkPlatform::TrunkPlatform()
                     .isSupportQuickRecharge = true,
                     .isNeedToShowQXPassCard = true}) {}
 
-Own<CustomNode> TrunkPlatform::getLoginView() const {
-  return make<TrunkPlatformView>(PlatformView::LoginTable{PlatformConfig::GuestLogin});
-}
-
 std::string TrunkPlatform::getProductListUrl() const {
   return GameConstant::getInstance().CommonUrl + ServerSettings::load().products;
 }
@@ -90,10 +85,6 @@ MobilePlatform::MobilePlatform()
                    {.returnIsLianyunName = PlatformConfig::feedback_platform_Mobile,
                     .isNeedPostApiHost = true,
                     .isSupportQuickRecharge = true}) {}
-
-Own<CustomNode> MobilePlatform::getLoginView() const {
-  return make<MobilePlatformView>(PlatformView::LoginTable{PlatformConfig::MobileLogin});
-}
 
 std::string MobilePlatform::getProductListUrl() const {
   return GameConstant::getInstance().CommonUrl + ServerSettings::load().mobileProducts;

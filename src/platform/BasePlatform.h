@@ -5,8 +5,6 @@
 #include "platform/BaseLogin.h"
 #include "platform/BasePayment.h"
 
-class CustomNode;
-
 // What a platform says of itself.
 struct PlatformTraits {
   const char* returnIsLianyunName = "";  // tags its players' feedback
@@ -35,8 +33,6 @@ class BasePlatform : public Object {
   void kickOut();
   // How the player came in last, or how most do.
   int getDefaultLoginMethod() const;
-  // The popup in which he chooses.
-  virtual Own<CustomNode> getLoginView() const = 0;
 
   // Each leads to an order and from there to the application's payment.
   void pay(const ProductInfo& product) { m_payment->pay(product); }
@@ -64,7 +60,6 @@ class TrunkPlatform : public BasePlatform {
  public:
   TrunkPlatform();
   std::string getProductListUrl() const override;
-  Own<CustomNode> getLoginView() const override;
 };
 
 // The mobile operator's TV platform.
@@ -72,5 +67,4 @@ class MobilePlatform : public BasePlatform {
  public:
   MobilePlatform();
   std::string getProductListUrl() const override;
-  Own<CustomNode> getLoginView() const override;
 };

@@ -9,7 +9,7 @@
 #include "results/ResultDetails.h"
 
 namespace {
-constexpr const char *kLayout = "gameResult", *kFloor = "Room/result/floor.png";
+constexpr const char *kWindowLayout = "gameResult", *kFloor = "Room/result/floor.png";
 
 Own<ResultAnimation> animationOf(Coins money) {
   if (money < 0) return make<AnimationLost>(Point{0, -80});
@@ -45,7 +45,7 @@ void countMoney(DrawingBase& holder, Coins money) {
 
 FrameList picturesOfBothPages(const Image& cover, Coins money) {
   return joined({{cover.res().fileName(), kFloor, kButtonChosen, kButtonPressed},
-                 SceneLoader::picturesIn(layoutNamed(kLayout)),
+                 SceneLoader::picturesIn(layoutNamed(kWindowLayout)),
                  ResultDetails::pictures(money),
                  Digits::pictures()});
 }
@@ -70,7 +70,7 @@ void GameResultWindow::show() {
 }
 
 void GameResultWindow::showSummary() {
-  m_summary = addChild(SceneLoader::load(layoutNamed(kLayout)));
+  m_summary = addChild(SceneLoader::load(layoutNamed(kWindowLayout)));
   addFloor(*m_summary);
   playAnimations(*m_summary, m_outcome);
   countMoney(*m_summary->need("view_main/Image1"), getResultMoney());

@@ -7,7 +7,7 @@
 #include "ui/TableView.h"
 
 namespace {
-constexpr const char *kLayout = "resultLayout", *kEvenTitle = "Room/result/title_nor.png";
+constexpr const char *kDetailsLayout = "resultLayout", *kEvenTitle = "Room/result/title_nor.png";
 constexpr Rect kList{13, 60, ResultDetailList::kWidth, 202};
 
 constexpr std::pair<const char*, const char*> kLostPictures[] = {
@@ -28,7 +28,8 @@ std::string tabPicture(bool isLost, bool isChosen) {
 }  // namespace
 
 ResultDetails::ResultDetails(const HandOutcome& outcome)
-    : m_view(addChild(SceneLoader::load(layoutNamed(kLayout)))), m_isLost(outcome.getResultMoney() < 0) {
+    : m_view(addChild(SceneLoader::load(layoutNamed(kDetailsLayout)))),
+      m_isLost(outcome.getResultMoney() < 0) {
   setFillParent(true, true);
   resuleFrame(outcome.getResultMoney());
   for (int seat = 0; seat < kMahjongPlayerNum; ++seat)
@@ -37,7 +38,7 @@ ResultDetails::ResultDetails(const HandOutcome& outcome)
 }
 
 FrameList ResultDetails::pictures(Coins money) {
-  FrameList pictures = SceneLoader::picturesIn(layoutNamed(kLayout));
+  FrameList pictures = SceneLoader::picturesIn(layoutNamed(kDetailsLayout));
   for (const bool isChosen : {false, true}) pictures.push_back(tabPicture(money < 0, isChosen));
   if (money == 0) pictures.push_back(kEvenTitle);
   if (money < 0)

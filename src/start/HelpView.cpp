@@ -21,8 +21,8 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
                             {"service_rule", "scrollview_service"}};
 
 constexpr const char* kLitTab = "Common/subViewTag_chosen.png";
-constexpr double kFontSize = 30;
-constexpr double kGap = 10;  // between sections
+constexpr double kTermsSize = 30;
+constexpr double kSectionGap = 10;
 // Keeps the text out of the rim that a television may cut off. On the right the scroll bar runs in it.
 constexpr double kMargin = 20;
 }  // namespace
@@ -90,7 +90,7 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   viewData(table).each([&](const std::string&, const JsonNode& section) {
     auto item = make<HelpItem>(view.getSize().x - 2 * kMargin, section);
     item->setPos(kMargin, y);
-    y += view.addChild(std::move(item))->getSize().y + kGap;
+    y += view.addChild(std::move(item))->getSize().y + kSectionGap;
   });
 }
 
@@ -99,7 +99,7 @@ void HelpView::showTerms(ScrollView& view, const char* method, const char* page,
   const Point size = view.getSize();
   if (view.getChildren().empty())
     view.addChild(UICreator::createText("条款的全文在电视的网页窗口里显示。", 0, 0, size.x - kMargin, size.y,
-                                        kAlignCenter, kFontSize, 191, 216, 202));
+                                        kAlignCenter, kTermsSize, 191, 216, 202));
   HostCall::showTermsWindow({{"top", m_layout->need("bg/sub_bg")->getSize().y},
                              {"data",
                               {{"api", HttpModule::postParam(method, "")},

@@ -8,7 +8,7 @@
 #include "ui/Levels.h"
 
 namespace {
-enum RewardId { Sign, PlayGame, AddMoney };
+enum RewardId { Sign, PlayGame, BuyCoins };
 struct Reward {
   const char *act, *button, *label, *coins;
   long long money;  // where the server does not tell
@@ -45,7 +45,7 @@ RewardSignView::RewardSignView(Ways ways)
     button->movingText = m_blocks[i].label;
   }
   m_blocks[PlayGame].way = std::move(ways.toPlayGame);
-  m_blocks[AddMoney].way = std::move(ways.toMallPay);
+  m_blocks[BuyCoins].way = std::move(ways.toMallPay);
   giveList();
   show();
   askAndWait(*this, "正在加载领奖信息...", "requestTVRewards", {{"mid", myself().mid}},
@@ -91,7 +91,7 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
       part<Text>("play_game/play_game_title/" + std::string(text)).setText(std::to_string(total));
     part<Text>("play_game/play_game_title/current").setText(std::to_string(current));
     block.isDue = current >= total;
-  } else if (index == AddMoney) {
+  } else if (index == BuyCoins) {
     block.isDue = award == 1;
   }
   if (award == 2) {

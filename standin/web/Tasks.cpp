@@ -8,10 +8,10 @@ namespace web {
 namespace {
 
 constexpr int kContentsTime = 2;
-enum Status { kRunning = 1, kFinished, kClaimed };
+enum Status { kRunning = 1, kFinished, kRewarded };
 
 Status statusOf(const DailyTask& task, const Account& player) {
-  if (player.hasClaimedToday(task.act())) return kClaimed;
+  if (player.hasClaimedToday(task.act())) return kRewarded;
   return task.isReached(player) ? kFinished : kRunning;
 }
 

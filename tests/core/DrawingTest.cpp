@@ -1,4 +1,3 @@
-#include "core/Adaptation.h"
 #include "core/DrawingBase.h"
 #include "core/DrawingImage.h"
 #include "support/Playground.h"
@@ -178,24 +177,4 @@ TEST(Touch, tellsADoubleTapFromSingleOnes) {
   play.pass(600);
   play.finger(kFingerUp, 50, 50);
   EXPECT_FALSE(drawing) << "it may end in its own release";
-}
-
-TEST(Adaptation, aControlInTheMiddleOfTheDesignComesToTheMiddleOfTheScreen) {
-  const struct {
-    int width, height;
-    Adapt axes;
-    Point place;
-  } cases[] = {{1280, 800, Adapt::Both, {540, 350}},
-               {800, 400, Adapt::Both, {700, 350}},
-               {800, 400, Adapt::NotSideways, {540, 350}},
-               {640, 500, Adapt::Both, {540, 450}},
-               {640, 500, Adapt::NotDownwards, {540, 350}}};
-  for (const auto& it : cases) {
-    Playground play(it.width, it.height);
-    const auto control = make<Node>();
-    control->setPos(540, 350);
-    control->setSize(200, 100);
-    makeTheControlAdaptResolution(*control, it.axes);
-    EXPECT_EQ(std::pair(control->getPos().x, control->getPos().y), std::pair(it.place.x, it.place.y));
-  }
 }

@@ -2,6 +2,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "extension/Adaptation.h"
 #include "extension/AndroidSimulator.h"
 #include "extension/FocusManager.h"
 #include "extension/GameSocket.h"
@@ -225,4 +226,24 @@ TEST(Compatible, joinsAndSubtractsTables) {
   EXPECT_EQ(compatible::MegerTables<int>({{2, 1}, {}, {2}}), (List{2, 1, 2}));
   EXPECT_EQ(compatible::CombineTables<Map>({{{1, 1}, {2, 1}}, {{2, 5}}}), (Map{{1, 1}, {2, 5}}));
   EXPECT_EQ(compatible::SubtractArray<int>({3, 1, 3, 2, 3}, {3, 9, 3}), (List{1, 2, 3}));
+}
+
+TEST(Adaptation, aControlInTheMiddleOfTheDesignComesToTheMiddleOfTheScreen) {
+  const struct {
+    int width, height;
+    Adapt axes;
+    Point place;
+  } cases[] = {{1280, 800, Adapt::Both, {540, 350}},
+               {800, 400, Adapt::Both, {700, 350}},
+               {800, 400, Adapt::NotSideways, {540, 350}},
+               {640, 500, Adapt::Both, {540, 450}},
+               {640, 500, Adapt::NotDownwards, {540, 350}}};
+  for (const auto& it : cases) {
+    Playground play(it.width, it.height);
+    const auto control = make<Node>();
+    control->setPos(540, 350);
+    control->setSize(200, 100);
+    makeTheControlAdaptResolution(*control, it.axes);
+    EXPECT_EQ(std::pair(control->getPos().x, control->getPos().y), std::pair(it.place.x, it.place.y));
+  }
 }

@@ -1,9 +1,9 @@
 // What goes on around the play: testers, platforms, the background, flags, a line that was lost.
-#include "core/SceneTransition.h"
 #include "core/System.h"
 #include "data/States.h"
 #include "engine/Audio.h"
 #include "engine/Log.h"
+#include "extension/SceneTransition.h"
 #include "game/Background.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"

@@ -3,8 +3,8 @@
 #include "data/HostCalls.h"
 #include "data/States.h"
 #include "dialogs/NewUpdateWindow.h"
-#include "dialogs/UpdateWindow.h"
 #include "hub/Updates.h"
+#include "popups/UpdateWindow.h"
 
 namespace {
 struct Update : Television {

@@ -7,6 +7,7 @@
 #include "hub/Hub.h"
 #include "net/SocketManager.h"
 #include "support/Playground.h"
+#include "table_side/ActivityPush.h"
 
 namespace {
 struct Requests : testing::Test {
@@ -201,7 +202,7 @@ TEST_F(Requests, packsThatCannotBeHadAreToldOnlyToWhoWishedForThem) {
 }
 
 TEST_F(Requests, anActivityIsPushedByChanceAndWithinTheDaysLimit) {
-  ActivityPush& push = around.activityPush;
+  ActivityPush push;
   // A letter for each time that it is asked: the page opens, the settings are asked for, or nothing.
   const auto story = [&](const char* day, std::initializer_list<int> draws) {
     std::string told;

@@ -159,7 +159,7 @@ TEST_F(Link, hearsAFloodLittleByLittle) {
   int mostInAFrame = 0;
   for (int frame = 0; frame < 5000 && answers < kBeats; ++frame) {
     const int before = answers;
-    TcpLink::pollAll(0);
+    TcpLink::pollAll(false);
     if (answers == before) std::this_thread::sleep_for(std::chrono::milliseconds(2));
     mostInAFrame = std::max(mostInAFrame, answers - before);
   }

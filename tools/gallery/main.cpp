@@ -4,9 +4,9 @@
 #include "core/Framework.h"
 #include "data/GameData.h"
 #include "effects/AnimationDropCoins.h"
-#include "effects/Toast.h"
 #include "engine/Log.h"
 #include "engine/Switches.h"
+#include "extension/Toast.h"
 #include "focus/TVTransiver.h"
 
 namespace {

@@ -26,8 +26,8 @@ cairo_font_face_t* openFont(const char* families) {
 }
 
 cairo_font_face_t* fontOf(Script script) {
-  static cairo_font_face_t* const plain = openFont("WenQuanYi Micro Hei");
-  static cairo_font_face_t* const brush = openFont("AR PL UKai CN,WenQuanYi Micro Hei");
+  static cairo_font_face_t* const plain = openFont("Noto Sans CJK SC:bold");
+  static cairo_font_face_t* const brush = openFont("AR PL UKai CN,Noto Sans CJK SC");
   return script == Script::kBrush ? brush : plain;
 }
 
@@ -300,7 +300,7 @@ void Brush::letterPath(const std::string& text, double x, double y, double size,
   cairo_new_path(cr());
   double left = x - widthOf(text, size, look) / 2;
   // The middle of a Chinese character, and of a figure, stands this far above the base line.
-  const double base = y + size * (look.script == Script::kBrush ? 0.345 : 0.36);
+  const double base = y + size * (look.script == Script::kBrush ? 0.345 : 0.378);
   for (const std::string& letter : lettersOf(text)) {
     cairo_text_extents_t extents;
     cairo_text_extents(cr(), letter.c_str(), &extents);

@@ -49,7 +49,7 @@ enum class Script { kPlain, kBrush };
 struct Lettering {
   Fill fill = kCream;
   Script script = Script::kPlain;
-  double weight = 0.04;  // added to the strokes, as a share of the size
+  double weight = 0;     // added to the strokes, as a share of the size
   Colour edge = kClear;  // an outline around the letters
   double edgeWidth = 0;  // in units
   Colour shadow = kClear;

@@ -38,7 +38,6 @@ void suitButton(Brush& b, const Suit& suit, bool suggested) {
            [&] { b.raised(3, 2, kBlack.at(0.4), [&] { tile(b, {120, 14, 36, 57}, suit.card); }); });
   b.words(suit.word, 68, 86, 78,
           {.fill = kCream,
-           .weight = 0.035,
            .edge = suit.colour.darker(0.5),
            .edgeWidth = 3,
            .shadow = kBlack.at(0.5),
@@ -46,7 +45,7 @@ void suitButton(Brush& b, const Suit& suit, bool suggested) {
            .blur = 2});
   if (!suggested) return;
   b.raised(2, 2, kBlack.at(0.5), [&] { ribbon(b, {1, 1, 116, 46}, kIvory); });
-  b.words("推荐", 59, 19.5, 28, {.fill = kInk, .weight = 0.03});
+  b.words("推荐", 59, 19.5, 28, {.fill = kInk});
 }
 
 void suitBadge(Brush& b, const Suit& suit) {
@@ -57,19 +56,17 @@ void suitBadge(Brush& b, const Suit& suit) {
   });
   b.circle(x, y, r * 0.94);
   b.stroke(kGoldLight, r * 0.1);
-  b.words(suit.word, x, y, r * 1.3,
-          {.fill = kWhite, .weight = 0.03, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+  b.words(suit.word, x, y, r * 1.3, {.fill = kWhite, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
 }
 
 void stillChoosing(Brush& b, bool across) {
   plate(b, b.box().inset(1), 14, 0.8);
   const std::string words = "定缺中";
   if (across) {
-    b.words(words, b.w / 2, b.h / 2, 29, {.fill = kGoldLight, .weight = 0.04});
+    b.words(words, b.w / 2, b.h / 2, 29, {.fill = kGoldLight});
   } else {
     for (int i = 0; i < 3; ++i)
-      b.words(words.substr(i * 3, 3), b.w / 2, b.h / 2 + (i - 1) * 30, 28,
-              {.fill = kGoldLight, .weight = 0.04});
+      b.words(words.substr(i * 3, 3), b.w / 2, b.h / 2 + (i - 1) * 30, 28, {.fill = kGoldLight});
   }
 }
 

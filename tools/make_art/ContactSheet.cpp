@@ -114,7 +114,7 @@ void drawContactSheet(const Studio& studio, const Gallery& gallery, const Assets
     }
     if (!shown.name.empty())
       sheet.words(shown.name, shown.x + std::max(shown.size.w, 90.0) / 2, shown.y + shown.size.h + 9, 11,
-                  {.fill = kSage, .weight = 0}, std::max(shown.size.w, 90.0));
+                  {.fill = kSage}, std::max(shown.size.w, 90.0));
   }
   writePng(file, sheet.surface());
 }

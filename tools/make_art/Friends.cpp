@@ -22,7 +22,7 @@ Paint mark(const std::string& words, Colour colour) {
   return [=](Brush& b) {
     b.round(b.box().inset(1), 8);
     b.fill(Fill::down(0, b.h, {colour.lighter(0.15), colour.darker(0.2)}));
-    b.words(words, b.w / 2, b.h / 2, 22, {.fill = kWhite, .weight = 0.03}, b.w - 8);
+    b.words(words, b.w / 2, b.h / 2, 22, {.fill = kWhite}, b.w - 8);
   };
 }
 
@@ -31,7 +31,7 @@ void dayGift(Brush& b, const std::string& days, bool bright) {
   const double x = b.w / 2;
   buttonBody(b, b.box().inset(4), bright ? Tone::kGold : Tone::kGrey, Look::kNormal, 18);
   b.faded(bright ? 1 : 0.6, [&] { gift(b, x, 92, 92); });
-  b.words(days, x, 28, 28, {.fill = bright ? kInk : kCream, .weight = 0.05});
+  b.words(days, x, 28, 28, {.fill = bright ? kInk : kCream});
   plate(b, {10, b.h - 40, b.w - 20, 30}, 12, 0.85);
 }
 
@@ -48,7 +48,7 @@ void stamp(Brush& b) {
     b.round(b.box().inset(9, 11), 7);
     b.fillKeep(kCream);
     b.stroke(kRed, 3.5);
-    b.words("已领取", b.w / 2, b.h / 2, 27, {.fill = kRed, .weight = 0.06});
+    b.words("已领取", b.w / 2, b.h / 2, 27, {.fill = kRed});
   });
 }
 
@@ -115,7 +115,7 @@ void hangFriends(Gallery& gallery) {
       b.round({b.w / 2 - 52, 92, 104, 38}, 19);
       b.fill(kRed);
     });
-    b.words("可领取", b.w / 2, 111, 26, {.fill = kCream, .weight = 0.04});
+    b.words("可领取", b.w / 2, 111, 26, {.fill = kCream});
     sparkle(b, 32, 70, 14);
     sparkle(b, b.w - 30, 82, 11);
   });

@@ -68,7 +68,7 @@ void medal(Brush& b, int place) {
   b.stroke(metal.darker(0.45), r * 0.07);
   b.circle(x, y, r * 0.74);
   b.stroke(metal.darker(0.25), r * 0.06);
-  b.words(std::to_string(place), x, y, r * 1.2, {.fill = metal.darker(0.6), .weight = 0.08});
+  b.words(std::to_string(place), x, y, r * 1.2, {.fill = metal.darker(0.6)});
 }
 
 void placeRing(Brush& b) {
@@ -153,7 +153,7 @@ void itemCard(Brush& b, const std::string& words, Colour colour) {
     b.round(body.inset(h * 0.06), h * 0.09);
     b.stroke(kGoldLight, h * 0.035);
     b.words(words, body.cx(), body.cy(), h * 0.42,
-            {.fill = kCream, .weight = 0.06, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1}, w * 0.84);
+            {.fill = kCream, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1}, w * 0.84);
   });
 }
 
@@ -164,7 +164,7 @@ void saleMark(Brush& b, const std::string& words, Colour colour) {
   b.fill(Fill::down(0, b.h, {colour.lighter(0.25), colour}));
   b.turned(b.w * 0.34, b.h * 0.34, -45, [&] {
     b.words(words, b.w * 0.34, b.h * 0.36, b.w * 0.26,
-            {.fill = kWhite, .weight = 0.06, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
+            {.fill = kWhite, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
   });
 }
 

@@ -50,8 +50,7 @@ std::function<void(Brush&, double)> withWord(void (*scene)(Brush&, double), cons
 }
 
 Paint label(const std::string& words, Colour colour = kCream) {
-  return
-      [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * 0.9, {.fill = colour, .weight = 0.03}, b.w); };
+  return [=](Brush& b) { b.words(words, b.w / 2, b.h / 2, b.h * 0.9, {.fill = colour}, b.w); };
 }
 
 Paint golden(const std::string& words) {
@@ -86,7 +85,7 @@ Paint ruleMark(const std::string& word, Colour colour) {
     b.circle(b.w / 2, b.h / 2, b.w * 0.46);
     b.fillKeep(Fill::down(0, b.h, {colour.lighter(0.25), colour.darker(0.15)}));
     b.stroke(kGoldLight, 2);
-    b.words(word, b.w / 2, b.h / 2, b.w * 0.54, {.fill = kWhite, .weight = 0.06});
+    b.words(word, b.w / 2, b.h / 2, b.w * 0.54, {.fill = kWhite});
   };
 }
 
@@ -174,7 +173,7 @@ void oldLobby(Gallery& gallery) {
   pack("msgBtn", disc(bubble));
   pack("settingBtn", disc(gear));
   pack("helpBtn", disc([](Brush& b, double x, double y, double r, const Fill& fill) {
-         b.words("?", x, y, r * 2.2, {.fill = fill, .weight = 0.08});
+         b.words("?", x, y, r * 2.2, {.fill = fill});
        }));
   pack("money", money);
   pack("moneyIcon", money);
@@ -228,7 +227,7 @@ void oldMall(Gallery& gallery) {
       pack(std::string("icon/") + right.name + (held ? "" : "_d"), [=](Brush& b) {
         buttonBody(b, b.box().inset(4), held ? Tone::kRed : Tone::kGrey, Look::kNormal, 18);
         right.sign(b, b.w / 2, b.h * 0.36, b.h * 0.2, held ? kGoldLight : kSage);
-        b.words(right.word, b.w / 2, b.h * 0.74, 22, {.fill = held ? kCream : kSage, .weight = 0.04});
+        b.words(right.word, b.w / 2, b.h * 0.74, 22, {.fill = held ? kCream : kSage});
       });
   for (int level = 1; level <= 8; ++level)
     pack("levelImg/vip" + std::to_string(level), [=](Brush& b) {

@@ -120,7 +120,6 @@ Colour inkOn(Tone tone) {
 Lettering buttonWords(Tone tone) {
   const bool dark = tone == Tone::kGold;
   return {.fill = inkOn(tone),
-          .weight = 0.05,
           .shadow = dark ? kWhite.at(0.55) : kBlack.at(0.45),
           .drop = dark ? 1.2 : 1.6,
           .blur = dark ? 0.6 : 1.4};
@@ -130,7 +129,7 @@ Lettering goldWords(double y, double size, Script script) {
   return {.fill = Fill::down(y - size * 0.45, y + size * 0.45,
                              {Colour{0xFFFBE0}, kGoldLight, kGold, Colour{0xE39A2A}}),
           .script = script,
-          .weight = script == Script::kBrush ? 0.07 : 0.05,
+          .weight = script == Script::kBrush ? 0.07 : 0,
           .edge = Colour{0x6B2A0B},
           .edgeWidth = size * 0.045,
           .shadow = kBlack.at(0.55),

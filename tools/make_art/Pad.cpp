@@ -108,7 +108,6 @@ Paint centreWord(const std::string& word, double size, Colour colour, Colour edg
   return [=](Brush& b) {
     b.words(word, b.w / 2, b.h / 2, size,
             {.fill = colour,
-             .weight = 0.06,
              .edge = edge,
              .edgeWidth = size * 0.04,
              .shadow = kBlack.at(0.45),
@@ -128,7 +127,7 @@ void keySign(Brush& b, int way, Look look) {
   });
   b.circle(x, y, r - 1);
   b.stroke(look == Look::kChosen ? kGoldLight : kSage.at(0.8), 2);
-  if (way == 4) return b.words("OK", x, y, r * 0.98, {.fill = lit, .weight = 0.08});
+  if (way == 4) return b.words("OK", x, y, r * 0.98, {.fill = lit});
   b.turned(x, y, way * 90, [&] {
     const double tip = y - r * 0.72, foot = y + r * 0.62, head = r * 0.62, shaft = r * 0.22;
     b.polygon({{x, tip},
@@ -154,7 +153,7 @@ Paint claimButton(Tone tone, const std::string& word, double x, double y, double
   return [=](Brush& b) {
     buttonBody(b, b.box().inset(4, 3), tone, Look::kNormal, 20);
     Lettering look = buttonWords(tone);
-    if (tone == Tone::kGold) look = {.fill = kRed, .weight = 0.06, .edge = kCream, .edgeWidth = 3};
+    if (tone == Tone::kGold) look = {.fill = kRed, .edge = kCream, .edgeWidth = 3};
     b.words(word, x, y, size, look);
   };
 }
@@ -236,6 +235,6 @@ void hangPads(Gallery& gallery) {
     b.circle(b.w / 2, b.h / 2, b.w * 0.47);
     b.fillKeep(Fill::down(0, b.h, {Colour{0xA65A50}, Colour{0x6E2F2A}}));
     b.stroke(kCream.at(0.7), 2);
-    b.words("过", b.w / 2, b.h / 2, 38, {.fill = kCream, .weight = 0.05});
+    b.words("过", b.w / 2, b.h / 2, 38, {.fill = kCream});
   });
 }

@@ -143,7 +143,7 @@ void badgeButton(Brush& b, Look look, Badge badge) {
       coin(b, x, y - 1 * s + sink, r * 0.62);
       b.round({x + r * 0.26, y + r * 0.05 + sink, r * 0.62, r * 0.62}, r * 0.31);
       b.fill(kRed);
-      b.words("+", x + r * 0.57, y + r * 0.36 + sink, r * 0.72, {.fill = kWhite, .weight = 0.12});
+      b.words("+", x + r * 0.57, y + r * 0.36 + sink, r * 0.72, {.fill = kWhite});
       words = "充值";
       break;
     case Badge::kReward:
@@ -155,16 +155,13 @@ void badgeButton(Brush& b, Look look, Badge badge) {
       words = "设置";
       break;
     case Badge::kHelp:
-      b.words("?", x, y - 2 * s + sink, r * 1.35, {.fill = light, .weight = 0.09});
+      b.words("?", x, y - 2 * s + sink, r * 1.35, {.fill = light});
       words = "帮助";
       break;
   }
-  b.words(words, x, 88 * s, 23 * s,
-          {.fill = look == Look::kChosen ? kGoldLight : kCream,
-           .weight = 0.03,
-           .shadow = kBlack.at(0.7),
-           .drop = 1,
-           .blur = 2});
+  b.words(
+      words, x, 88 * s, 23 * s,
+      {.fill = look == Look::kChosen ? kGoldLight : kCream, .shadow = kBlack.at(0.7), .drop = 1, .blur = 2});
 }
 
 void roomBoard(Brush& b) {
@@ -211,8 +208,8 @@ void ruleTag(Brush& b, Colour colour, const std::string& words) {
     b.round({body.x, body.y - 14, body.w, body.h + 13}, 12);
     b.fill(Fill::down(body.y, body.bottom(), {colour.lighter(0.15), colour.darker(0.15)}));
   });
-  b.words(words, b.w / 2, b.h / 2 - 0.5, 22,
-          {.fill = kWhite, .weight = 0.04, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1}, b.w - 10);
+  b.words(words, b.w / 2, b.h / 2 - 0.5, 22, {.fill = kWhite, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1},
+          b.w - 10);
 }
 
 void frame(Brush& b, Look look) {

@@ -110,9 +110,9 @@ void autoPlay(Brush& b) {
   b.stroke(kGoldLight, 3);
   pandaHead(b, 56, 49, 32, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
   for (int i = 0; i < 2; ++i)
-    b.words("z", 101 + i * 14, 34 - i * 12, 20 + i * 6.0, {.fill = kGoldLight.at(0.9), .weight = 0.06});
+    b.words("z", 101 + i * 14, 34 - i * 12, 20 + i * 6.0, {.fill = kGoldLight.at(0.9)});
   b.words("托管中", kWordsX, 29, 36, goldWords(29, 36, Script::kPlain));
-  b.words("按任意键取消", kWordsX, 66, 26, {.fill = kCream, .weight = 0.03});
+  b.words("按任意键取消", kWordsX, 66, 26, {.fill = kCream});
 }
 
 void timerPlate(Brush& b) {

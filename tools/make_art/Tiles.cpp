@@ -439,7 +439,7 @@ void wordTile(Brush& b, Box box, const std::string& word) {
   cairo_translate(b.cr(), box.x, box.y);
   lyingTile(b, {box.w, box.h}, kCentre, kPlainSkin, true);
   const Box top = kCentre.top({box.w, box.h});
-  b.words(word, top.cx(), top.cy(), top.w * 0.8, {.fill = kRed, .script = Script::kBrush});
+  b.words(word, top.cx(), top.cy(), top.w * 0.8, {.fill = kRed, .script = Script::kBrush, .weight = 0.04});
   cairo_restore(b.cr());
 }
 

@@ -16,7 +16,7 @@ Paint golden(const std::string& words, double share = 0.82, Script script = Scri
 Paint plain(const std::string& words, Colour colour, double share = 0.8) {
   return [=](Brush& b) {
     b.words(words, b.w / 2, b.h / 2, b.h * share,
-            {.fill = colour, .weight = 0.03, .shadow = kBlack.at(0.5), .drop = 1, .blur = 2}, b.w - 2);
+            {.fill = colour, .shadow = kBlack.at(0.5), .drop = 1, .blur = 2}, b.w - 2);
   };
 }
 
@@ -44,8 +44,7 @@ void timerDigit(Brush& b, const std::string& digit) {
 }
 
 void clockDigit(Brush& b, const std::string& digit) {
-  b.words(digit, b.w / 2, b.h / 2, b.h,
-          {.fill = Fill::down(0, b.h, {kWhite, kGoldLight, kGold}), .weight = 0.08});
+  b.words(digit, b.w / 2, b.h / 2, b.h, {.fill = Fill::down(0, b.h, {kWhite, kGoldLight, kGold})});
 }
 
 // A red seal with golden words, across or downwards.
@@ -82,7 +81,7 @@ void smallSeal(Brush& b, const std::string& words) {
 void namePlate(Brush& b, const std::string& words, Colour colour) {
   ribbon(b, b.box().inset(2), colour);
   b.words(words, b.w / 2, b.h * 0.42, b.h * 0.56,
-          {.fill = kGoldLight, .weight = 0.05, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1});
+          {.fill = kGoldLight, .shadow = kBlack.at(0.5), .drop = 1, .blur = 1});
 }
 
 void vipBadge(Brush& b, int level) {
@@ -91,8 +90,7 @@ void vipBadge(Brush& b, int level) {
     b.round(body, 8);
     b.fill(Fill::down(0, b.h, {Colour{0xFFF0BE}, Colour{0xFACB55}, Colour{0xE09A2B}}));
   });
-  b.words("VIP " + std::to_string(level), b.w / 2, b.h / 2, b.h * 0.6,
-          {.fill = Colour{0xA3261F}, .weight = 0.08}, b.w - 12);
+  b.words("VIP " + std::to_string(level), b.w / 2, b.h / 2, b.h * 0.6, {.fill = Colour{0xA3261F}}, b.w - 12);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@
 #include "dialogs/CustomNode.h"
 
 // Lets the player choose how to log in: a button for each of a platform's login types. Whoever was logged in
-// is forgotten first. No screen of this edition opens it.
+// is forgotten first.
 class PlatformView : public CustomNode {
  public:
   using LoginTable = std::vector<PlatformConfig::LoginType>;
@@ -20,9 +20,12 @@ class PlatformView : public CustomNode {
 };
 
 struct TrunkPlatformView : PlatformView {
-  using PlatformView::PlatformView;
+  TrunkPlatformView() : PlatformView({PlatformConfig::GuestLogin}) {}
 };
 
 struct MobilePlatformView : PlatformView {
-  using PlatformView::PlatformView;
+  MobilePlatformView() : PlatformView({PlatformConfig::MobileLogin}) {}
 };
+
+// The one of the running game's platform.
+Own<CustomNode> getLoginView();

@@ -1,4 +1,4 @@
-#include "effects/Toast.h"
+#include "extension/Toast.h"
 
 #include "ui/Image.h"
 #include "ui/Text.h"

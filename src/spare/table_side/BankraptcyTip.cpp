@@ -1,4 +1,4 @@
-#include "offers/BankraptcyTip.h"
+#include "table_side/BankraptcyTip.h"
 
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"

@@ -1,4 +1,4 @@
-#include "platform/PlatformView.h"
+#include "popups/PlatformView.h"
 
 #include "data/GameConstant.h"
 #include "data/Texts.h"
@@ -8,7 +8,7 @@
 #include "ui/UICreator.h"
 
 namespace {
-constexpr double kWidth = 800, kHeight = 500, kMargin = 50;
+constexpr double kWindowWidth = 800, kWindowHeight = 500, kMargin = 50;
 constexpr double kLogoTop = 3, kSeparatorTop = 140, kLabelLift = 18;
 
 void addCentred(DrawingBase& window, const JsonNode& file, double y) {
@@ -28,7 +28,7 @@ const char* lookOf(PlatformConfig::LoginType loginType) {
 
 // The same gap before, between and behind the buttons.
 void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) {
-  double room = kWidth;
+  double room = kWindowWidth;
   for (const DrawingBase* button : buttons) room -= button->getSize().x;
   const double gap = room / double(buttons.size() + 1);
   double x = double(GetIntFromJsonTable(row, "x"));
@@ -45,7 +45,7 @@ PlatformView::PlatformView(const LoginTable& loginTable) {
   const JsonNode data = viewData("CreatingViewUsingData")["switchLoginView"];
   Image* window = addChild(make<Image>(GetStrFromJsonTable(data["loginBg"], "fileName"), kRGBA8888,
                                        kFilterLinear, NinePatch{kMargin, kMargin, kMargin, kMargin}));
-  window->setSize(kWidth, kHeight);
+  window->setSize(kWindowWidth, kWindowHeight);
   window->setAlign(kAlignCenter);
   swallowTouches(*window);
   addCentred(*window, data["logoFile"]["logoBg"], kLogoTop);
@@ -77,4 +77,9 @@ void PlatformView::onClick(PlatformConfig::LoginType loginType) {
     platform.clearCurUserGameData();
   }
   platform.login(loginType);
+}
+
+Own<CustomNode> getLoginView() {
+  if (constants().platformType == PlatformConfig::platformMobile) return make<MobilePlatformView>();
+  return make<TrunkPlatformView>();
 }

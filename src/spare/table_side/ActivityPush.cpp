@@ -1,4 +1,4 @@
-#include "hub/ActivityPush.h"
+#include "table_side/ActivityPush.h"
 
 #include <ctime>
 #include <nlohmann/json.hpp>

@@ -1,10 +1,10 @@
-#include "effects/AnimationPromotion.h"
+#include "extension/AnimationPromotion.h"
 
 #include "effects/ResultPictures.h"
 #include "ui/Image.h"
 
 namespace {
-constexpr double kLife = 3000, kFlight = 1000, kWordTick = 100;
+constexpr double kWholeTime = 3000, kFlight = 1000, kWordTick = 100;
 
 // They start above the word and land in a row below it, this far from its middle.
 struct Star {
@@ -45,7 +45,7 @@ AnimationPromotion::AnimationPromotion() {
 
 void AnimationPromotion::play() {
   if (m_life) return;
-  m_life = callAfter(kLife, this, [this] { close(); });
+  m_life = callAfter(kWholeTime, this, [this] { close(); });
   turnSlowly(*addCentred(*this, {ResultPictures::winLight()}));
   for (const auto& [across, size] : kStars) {
     Images* star = addCentred(*this, {frameIn("promotionPin_7", "promotion", 15)});

@@ -1,4 +1,4 @@
-#include "dialogs/UpdateWindow.h"
+#include "popups/UpdateWindow.h"
 
 #include <algorithm>
 

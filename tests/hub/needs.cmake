@@ -1,0 +1,1 @@
+target_link_libraries(test_hub PRIVATE table_side)
