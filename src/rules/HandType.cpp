@@ -5,7 +5,6 @@
 namespace rules {
 
 namespace {
-
 // The first two are names of the moment, not of the tiles.
 bool never(const Hand&) {
   return false;
@@ -13,7 +12,6 @@ bool never(const Hand&) {
 bool always(const Hand&) {
   return true;
 }
-
 }  // namespace
 
 const std::array<HandType, 13> kHandTypes{{
