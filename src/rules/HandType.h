@@ -11,6 +11,8 @@ struct HandType {
   int paiType;
   const char* name;
   int fan;
+  bool isNamedAfterRoot;  // which then does not count again
+  const char* banner;     // the picture of its name, where it is big enough for one
   bool (*fits)(const Hand& hand);
 };
 

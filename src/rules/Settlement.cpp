@@ -45,8 +45,7 @@ const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, in
   win.GSKaiHua = selfDrawn && afterKong && situation.lastOperaSeatId == seat;
   win.GSPao = operation == QIANG && afterKong && situation.lastOperaSeatId == from;
   win.QiangGangHu = operation == QIANG_GANG_HU;
-  // These two are named after a root, which then does not count again.
-  if (win.type->paiType == 3 || win.type->paiType == 4) --win.genCount;
+  if (win.type->isNamedAfterRoot) --win.genCount;
   // The call transfer: whoever discards after a kong hands its money on.
   if (win.GSPao) win.hjzyMoney = m_result.kongs.back().total();
 

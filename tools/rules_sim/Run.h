@@ -8,7 +8,7 @@
 // What many hands came to.
 struct Tally {
   std::int64_t hands = 0;
-  std::array<std::int64_t, 13> winsByType{};
+  std::array<std::int64_t, rules::kHandTypes.size()> winsByType{};
   std::int64_t draws = 0;
   rules::Coins coins = 0;
 
