@@ -32,7 +32,4 @@ class HallController : public GameController {
   void loginSuccess(const server::LoginSuccess& login);
   void loginError(const server::LoginErr& error);
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
-  void sysConMsg(const server::SysConMsg& told);
-  void msgNotify(const server::MsgNotify& notice);
-  void kickedOut(const server::HallKickOut&);
 };
