@@ -337,7 +337,7 @@ void OnlineHand::draw() {
   m_chairs.tellAll(server::CurrentPlayer{m_chairs.midOf(m_turn), {0}}, m_turn);
 }
 
-// Who has won and plays on keeps his hand as it is.
+// A winner who plays on keeps his hand as it is.
 int OnlineHand::offersTo(int seat, int card, bool isDrawn) {
   if (isOut(seat)) return 0;
   const int operations = player(seat).calculateOperator(card, isDrawn);

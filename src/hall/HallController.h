@@ -16,7 +16,7 @@ class HallController : public GameController {
   void resume() override;
 
  protected:
-  // Who the player is, or what he has, may have changed.
+  // Another player may have come in, or this one's purse have changed.
   virtual void updateUserInfo() = 0;
   virtual void onServerMsg(ServerMsg msg);
   virtual void onServerState(SocketEvent event);

@@ -10,7 +10,7 @@ namespace rules {
 
 using Coins = std::int64_t;
 
-// Who sits on a chair, from hand to hand.
+// The person on a chair, from hand to hand.
 struct Profile {
   std::string name;
   int sex = 0;  // 0 male, 1 female

@@ -258,7 +258,7 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
+// The best claim goes first. A seat that plays by itself makes it; a player who was asked may take any time.
 Next SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;

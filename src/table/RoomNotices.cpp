@@ -93,7 +93,7 @@ bool RoomNotices::hear(const ServerMsg& msg) {
          forgivesLoss(msg) || hearNotice(msg);
 }
 
-// An error without a reason leaves alone who has his seat. Who still waits for one will get none.
+// An error without a reason leaves a player alone who has his seat. One who still waits for it will get none.
 void RoomNotices::loginError(const Error& error) {
   if (error.errType == Error::kERROR_KICK_OTHER_USER) return;  // another has had to go, not he
   const auto reason = reasonOf(error);

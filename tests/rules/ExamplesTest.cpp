@@ -78,7 +78,7 @@ std::string missing(const std::string& tiles) {
   return std::string(1, "cdb"[SingleGameAI::getDingQue(hand(tiles).handcard, {})]);
 }
 
-// Who pays whom, as text.
+// Payments, as text.
 
 constexpr Situation kOpening{};
 constexpr Situation kLater{false, 0, 0};

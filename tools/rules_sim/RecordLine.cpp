@@ -54,7 +54,7 @@ void reshape(Line& line, const server::OperationHint&) {
   drop(line, {"fanShu"});
 }
 
-// The older settlement is told as the rules have it, which is more than travels.
+// The local settlement is told as the rules have it, which is more than travels.
 
 void reshape(Line& line, const server::HuToTableRecord& record) {
   drop(line, {"xueLiuInfo"});
