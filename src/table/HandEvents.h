@@ -34,7 +34,7 @@ struct TileWon {
   bool isWonBy(LocalSeat seat) const { return std::ranges::count(winners, seat, &Winner::seat) > 0; }
 };
 
-// Those who are found out when the wall has run out.
+// Who is found out when the wall has run out.
 struct FinalChecks {
   std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
 };

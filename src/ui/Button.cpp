@@ -22,10 +22,9 @@ Button::Button(const PictureSource& normalFile, std::optional<PictureSource> dis
   });
 }
 
-void Button::setEnable(bool enable, DisabledLook look) {
+void Button::setEnable(bool enable) {
   m_enable = enable;
   showEnable(enable);
-  if (look == kKeepsColour) setColor(255, 255, 255);
 }
 
 void Button::showEnable(bool enable) {

@@ -31,8 +31,10 @@ class ButtonRest : public Node {
     restFor(m_look.ms);
   }
 
+  // The dark picture is all of the disabled look.
   static void showUsable(Button& button, bool isUsable, const std::string& light, const std::string& dark) {
-    button.setEnable(isUsable, Button::kKeepsColour);
+    button.setEnable(isUsable);
+    button.setColor(255, 255, 255);
     button.setFile(isUsable ? light : dark);
   }
 
