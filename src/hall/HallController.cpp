@@ -9,6 +9,7 @@
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
 #include "net/SocketManager.h"
+#include "platform/BaseLogin.h"
 #include "platform/Notices.h"
 #include "platform/ProductManager.h"
 #include "table/RoomState.h"
