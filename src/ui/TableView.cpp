@@ -218,7 +218,7 @@ bool TableView::moveInRow(bool onward) {
   return true;
 }
 
-// A long list does not jump to its end for who comes from below.
+// A long list does not jump to its end for a player who comes from below.
 void TableView::onEntered(Arrow arrow) {
   if (arrow.axis != getDirection()) return;
   currentListIndex = arrow.onward ? 1 : nearestInView(getCount());
