@@ -284,7 +284,8 @@ void TVTransiver::enter(TVComponent& record, const Side& side) {
     return;
   }
   if (TableView* list = listOf(record); list && side.vertical == (list->getDirection() == kVertical)) {
-    // Where the remote finds its own way, a long list does not jump to its end for who comes from below.
+    // Where the remote finds its own way, a long list does not jump to its end for a player who comes from
+    // below.
     const int last = m_tvLists->within ? list->nearestInView(list->getCount()) : list->getCount();
     record.currentListIndex = side.onward ? 1 : last;
     list->setShowIndex(record.currentListIndex);

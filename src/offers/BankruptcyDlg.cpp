@@ -60,7 +60,7 @@ void BankruptcyDlg::toRoom(int level, const std::function<void()>& leaveTable) {
       client::JoinGame2{.level = level, .money = myself().money, .type = kSC_Mahjong_Type});
 }
 
-// Who has gone to the close button is not put back on the one that costs money.
+// A player who has gone to the close button is not put back on the one that costs money.
 void BankruptcyDlg::giveList() {
   Button *buy = m_certainBtn, *claim = m_getMoneyBtn, *close = m_returnBtn;
   auto lists = make<TVFocusList>("BankruptDlg", Levels::kOffer);

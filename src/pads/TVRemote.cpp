@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "core/RowOf.h"
 #include "ui/Text.h"
 
 using namespace std::string_literals;
@@ -95,7 +96,7 @@ TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offer
       {kClaim, offers[kOk] ? &kWinKey : nullptr, offered(kLeft), offered(kRight), offered(kUp),
        offered(kDown)},
   };
-  const Row& row = *std::ranges::find(rows, look, &Row::look);
+  const Row& row = rowOf(rows, &Row::look, look);
 
   showCentre(row.centre);
   showSide(kLeft, row.left);

@@ -11,8 +11,6 @@
 #include "pads/TVSimpleRemote.h"
 
 namespace {
-constexpr const char* kLookNames[] = {"idle",    "ready", "missingSuit", "swapThree",
-                                      "discard", "claim", "autoPlay"};
 constexpr TablePad::ByKey<const char*> kLogLines{"遥控器-确定按键", "遥控器-向左按键", "遥控器-向右按键",
                                                  "遥控器-向上按键", "遥控器-向下按键"};
 constexpr TablePad::ByKey<Key> kRemoteKeys{Key::Ok, Key::Left, Key::Right, Key::Up, Key::Down};
@@ -26,6 +24,26 @@ TablePad::Action with(const std::function<void(Value)>& func, std::type_identity
   return func ? std::bind_front(func, value) : TablePad::Action();
 }
 }  // namespace
+
+const char* nameOf(TablePad::Look look) {
+  switch (look) {
+    case TablePad::kIdle:
+      return "idle";
+    case TablePad::kReady:
+      return "ready";
+    case TablePad::kMissingSuit:
+      return "missingSuit";
+    case TablePad::kSwapThree:
+      return "swapThree";
+    case TablePad::kDiscard:
+      return "discard";
+    case TablePad::kClaim:
+      return "claim";
+    case TablePad::kAutoPlay:
+      return "autoPlay";
+  }
+  return "?";
+}
 
 Own<TablePad> TablePad::ofStoredKind() {
   const auto kind =
@@ -139,7 +157,7 @@ void TablePad::showFace(Image& image, const TilePictures& tile) {
 }
 
 void TablePad::describeMore(nlohmann::json& node) const {
-  node["look"] = kLookNames[m_look];
+  node["look"] = nameOf(m_look);
   node["seen"] = m_face->getVisible();
 }
 

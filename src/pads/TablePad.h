@@ -158,3 +158,5 @@ class TablePad : public CustomNode {
   bool m_staysAfterRing = false;
   Handler<void()> m_outTime;
 };
+
+const char* nameOf(TablePad::Look look);

@@ -89,7 +89,7 @@ ResultRowData daJiaoRow(const std::string& named, int fan) {
   return {dataTypeDAJIAO, named, "查大叫", {fanText(fan)}};
 }
 
-// ---- The older settlement: the client words the fans, and works out who pays how much
+// ---- The local settlement: the client words the fans, and works out who pays how much
 
 std::vector<std::string> fansOf(int paiType, std::optional<KongExtra> extra, int roots, int kongs) {
   std::vector<std::string> fans{paixingfanshu(paiType)};
@@ -135,7 +135,7 @@ void writeChecks(Ledger& ledger, const OldSeat& seat) {
         seat.dajiaoMoneyNum[k]);
 }
 
-// ---- Blood flow in the older settlement: a player's equal wins share a row in each list
+// ---- Blood flow in the local settlement: a player's equal wins share a row in each list
 
 struct EqualWins {
   int mid;  // whose list

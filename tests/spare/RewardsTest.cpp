@@ -276,7 +276,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   }
   setFaults("[]");
   okAndWait();
-  // Who leaves at once has the gift all the same.
+  // Whoever leaves at once has the gift all the same.
   touch("signBtn1");
   seen<LoginPopuWnd>()->hide();
   EXPECT_TRUE(
