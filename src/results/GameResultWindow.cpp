@@ -31,6 +31,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   // Behind the figure and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
+  // Clear of the figure's raised hand.
   if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 

@@ -57,7 +57,8 @@ class Ledger {
   // `due` is what had to be paid, where the record tells it.
   void write(int mid, ResultRowData row, Coins money, Coins due = kUntold) {
     row.money = checkedCoins(money);
-    if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money)) row.fans.push_back("未付清");
+    if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money))
+      row.fans.insert(row.fans.begin(), "未付清");
     if (SeatResult* seat = resultOf(mid)) seat->listItemData.push_back(std::move(row));
   }
 
