@@ -91,7 +91,6 @@ struct Login {
   std::optional<int> loginType;
   std::string imei, name;
   std::string balance;  // in the currency of the TV's pay platform, as the application writes it
-  std::optional<int> needupdate;
 };
 inline const auto loginPlatform = EventDispatcher::getUserEvent<Login>();
 inline const auto logoutPlatform = EventDispatcher::getUserEvent<std::optional<int>>();  // the login type

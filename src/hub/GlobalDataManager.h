@@ -44,7 +44,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   // Shows the notice of the day, if there is one. It is asked for once in a run. A player who asks for it
   // himself is also told that there is none.
   void requestNoticeInfo(bool isAutoGonggao = true);
-  void toRequestAPIPost();
+  void toRequestAPIPost();  // into apiData
+  JsonNode apiData;         // what the web API tells of its hosts; no screen asks for it
 
   // -- Of the player
 

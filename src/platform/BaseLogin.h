@@ -31,7 +31,7 @@ class BaseLogin : public Object {
   virtual void takeBalance(const std::string&) {}
 
  private:
-  void OnRequestLoginPHP();
+  void OnRequestLoginPHP(const std::string& nick);
   void requestLoginCallBack(const WebReply& reply);
 
   Kind m_kind;
