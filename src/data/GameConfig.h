@@ -67,7 +67,6 @@ inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
 inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones
 inline constexpr const char* signInfoData = "signInfoData";
-inline constexpr const char* signInfoTime = "signInfoTime";
 // Each followed by a player's id.
 inline constexpr const char* RankMoney = "RankMoney";
 inline constexpr const char* RankTop = "RankTop";

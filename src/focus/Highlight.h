@@ -9,7 +9,6 @@ class Highlight {
   // Moves the look here, unless it is here already.
   void putOn(DrawingBase* widget, const TVComponent& record);
   void takeOff();
-  DrawingBase* widget() const { return m_widget.get(); }
 
  private:
   // A picture of its own in the widget's parent.
