@@ -47,7 +47,6 @@ struct GameConstant : Single<GameConstant> {
 
   // -- The lobby and the way into a room
   std::vector<RoomLevelConfig> HallConfig;  // empty until it has come
-  std::map<int, int> tablePlayerNum;        // players online by level
   std::optional<int> curRoomLevel;          // being entered or played
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
   bool socketReconnect = false;  // the table was lost with the connection: it may be entered once more
@@ -56,7 +55,10 @@ struct GameConstant : Single<GameConstant> {
   Ref<GameScene> curGameSceneRef;
   bool isInRoom = false;
   bool isNeedReconnectGame = false;  // the connection was closed while the game was in the background
-  std::optional<int> defaultObject;  // the start screen's button to highlight next time
+
+  // -- What a screen leaves behind for its next visit
+  std::map<int, int> tablePlayerNum;  // the lobby: players online by level
+  std::optional<int> defaultObject;   // the start screen: the button with the highlight
 
   // -- Single-player
   bool isSingleGame = false;
