@@ -30,11 +30,9 @@ inline TVComponent closeComponent(int id, Button* button, const Ways& ways) {
   return record;
 }
 
-// For a button of three pieces. Grey says enough: the darkness of a disabled button would take its words
-// along.
+// For a button of three pieces, which grey tells enough.
 inline void enablePieced(Button& button, bool enable) {
-  button.setEnable(enable);
-  button.setColor(255, 255, 255);
+  button.setEnable(enable, Button::kKeepsColour);
   for (const char* name : {"Image3", "Image4", "Image5"}) {
     Image& piece = *button.need<Image>(name);
     piece.setFile(piece.res().fileName(), kRGBGray);

@@ -31,7 +31,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void quickPay(int amount, const PayScene& payScene);
   // Buys the one that is recommended for the room of the pay scene.
   void toAddCoinRecharge(const PayScene& payScene);
-  // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
+  // Buys this very product, for its payScene. What the player has picked himself goes by its price: a cheap
+  // package of coins on the carrier's bill, whichever carriers it names.
   void buy(const ProductInfo& product);
   // The relief without its window. Nothing for a player above the bankruptcy line.
   void getBankraptcyRemedy();

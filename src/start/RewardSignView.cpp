@@ -19,10 +19,8 @@ constexpr Reward kRewards[] = {
     {"pay", "add_charge/add_charge_btn", "Text1", "add_charge/Image3/addcharge_coin", 2000},
 };
 
-// Grey says enough: the darkness of a disabled button would take its words along.
 void showClaimed(Button& button, Text& label) {
-  button.setEnable(false);
-  button.setColor(255, 255, 255);
+  button.setEnable(false, Button::kKeepsColour);
   button.setFile("Common/button.png", kRGBGray);
   button.setIsGray(true);
   button.movingText = {};

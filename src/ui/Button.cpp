@@ -22,9 +22,10 @@ Button::Button(const PictureSource& normalFile, std::optional<PictureSource> dis
   });
 }
 
-void Button::setEnable(bool enable) {
+void Button::setEnable(bool enable, DisabledLook look) {
   m_enable = enable;
   showEnable(enable);
+  if (look == kKeepsColour) setColor(255, 255, 255);
 }
 
 void Button::showEnable(bool enable) {

@@ -18,7 +18,9 @@ class Button : public Images {
                   std::optional<ImageFormat> fmt = {}, ImageFilter filter = kFilterLinear,
                   std::optional<NinePatch> grid9 = {});
 
-  void setEnable(bool enable);
+  // A disabled button darkens, with all that lies on it, unless its picture tells enough.
+  enum DisabledLook { kDarkens, kKeepsColour };
+  void setEnable(bool enable, DisabledLook look = kDarkens);
   bool getEnable() const { return m_enable; }
 
   // Without a function the button has no handler.
