@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "extension/SceneTransition.h"
 #include "game/Background.h"
+#include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
 #include "lobby/HallGameScene.h"

@@ -42,7 +42,7 @@ struct Results : Room {
   void open(const HandOutcome& outcome) {
     window = CustomNode::open(make<GameResultWindow>(outcome), screen.get());
     const auto tell = [this](const char* what) {
-      return [this, what] { told += what + (window ? " too early" : ""); };
+      return [this, what] { told += std::string(what) + (window ? " too early" : ""); };
     };
     window->setAgainCallback(screen.get(), tell("again"));
     window->setCallbackClose(screen.get(), tell("close"));
