@@ -127,7 +127,7 @@ void TVRemote::showSide(PadKey key, const char* word) {
   const std::string side = kSideNames[key], shade = word == kGrey ? "_gray" : "";
   const bool hasWord = word != kGrey && *word;
   button.setFile(picture(side + "_control" + shade));
-  button.setEnable(word != kGrey, Button::kKeepsColour);
+  button.setEnable(word != kGrey, false);
   m_signs[key]->setFile(picture(side + "_arrow" + shade));
   m_signs[key]->setVisible(!hasWord);
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");

@@ -52,17 +52,19 @@ Own<TablePad> TablePad::ofStoredKind() {
   return make<TVRemote>();
 }
 
-TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
+TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& fixed, TVConfig::Style style,
                    const FrameList& morePictures)
     : m_face(addChild(SceneLoader::load(layoutNamed(layout)))), m_pictures(filesOf(morePictures)) {
   // The tiles under the pad take fingers too.
   cover->setVisible(false);
-  auto lists = make<TVFocusList>(list.name, list.level);
-  lists->add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
+  list().listname = fixed.name;
+  list().m_level = fixed.level;
+  list().within = {};  // all keys are the pad's own
+  list().add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
                                                                                        onRemoteKey(key);
                                                                                      }}});
+  takeRemote();
   showState();
-  addTVComponent(std::move(lists));
 }
 
 void TablePad::onClose() {

@@ -1,7 +1,6 @@
 #include "results/GameResultWindow.h"
 
 #include "core/SceneLoader.h"
-#include "dialogs/DialogButtons.h"
 #include "effects/Digits.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
@@ -43,7 +42,7 @@ void countMoney(DrawingBase& holder, Coins money) {
 }
 
 FrameList picturesOfBothPages(const Image& cover, Coins money) {
-  return joined({{cover.res().fileName(), kFloor, kButtonChosen, kButtonPressed},
+  return joined({{cover.res().fileName(), kFloor, "Common/button_chosen.png", "Common/button_pressed.png"},
                  SceneLoader::picturesIn(layoutNamed(kWindowLayout)),
                  ResultDetails::pictures(money),
                  Digits::pictures()});
@@ -71,12 +70,7 @@ void GameResultWindow::showSummary() {
   auto* detail = m_summary->need<Button>("view_main/btn_detail");
   again->setOnAction(this, [this] { onAgainClick(); });
   detail->setOnAction(this, [this] { onDetailClick(); });
-
-  auto lists = make<TVFocusList>("gameResultSimpleList", kLevel);
-  lists->add(buttonComponent(1, again, {detail, detail}));
-  lists->add(buttonComponent(2, detail, {again, again}));
-  lists->defaultObject = again;
-  addTVComponent(std::move(lists));
+  beginAt(*again);
 }
 
 void GameResultWindow::onDetailClick() {
@@ -85,7 +79,7 @@ void GameResultWindow::onDetailClick() {
   m_details->againButton().setOnAction(this, [this] { onAgainClick(); });
   if (m_isAgainLifted) m_details->againButton().setPos(0, 22);
   m_details->closeButton().setOnAction(this, [this] { onCloseClick(); });
-  addTVComponent(m_details->focusList(kLevel));
+  m_details->linkTabs(list());
 }
 
 bool GameResultWindow::onBack() {

@@ -32,7 +32,7 @@ class ButtonRest : public Node {
   }
 
   static void showUsable(Button& button, bool isUsable, const std::string& light, const std::string& dark) {
-    button.setEnable(isUsable, Button::kKeepsColour);
+    button.setEnable(isUsable, false);
     button.setFile(isUsable ? light : dark);
   }
 
