@@ -235,8 +235,8 @@ TEST_F(Rewards, aDayIsPaidOnceHereOrOnTheStartScreen) {
   okAndWait();
   openMonth();
   EXPECT_EQ(textOf("signDay"), "1");
-  ASSERT_EQ(lit(), "signBtn");
-  press(Key::Ok);
+  EXPECT_EQ(lit(), "buqianBtn") << "today is done";
+  touch("signBtn");
   EXPECT_TRUE(asked("sign").empty());
   slide({Key::Back});
 
