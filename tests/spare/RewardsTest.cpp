@@ -293,6 +293,7 @@ TEST_F(Rewards, aRowsPurchaseBringsFreshRowsAndTheFirstGiftOnce) {
   press(Key::Up);
   pass(CustomNode::kRest);
   press(Key::Ok);
+  pay();
   ASSERT_TRUE(until([&] { return myself().money > Account{}.money && waitEnds() && shows("立刻充值"); }));
   const Coins before = myself().money;
   press(Key::Down);

@@ -181,6 +181,7 @@ TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
   pass(CustomNode::kRest);
   press(OK);
   EXPECT_FALSE(seen<RoomActivity>());
+  pay();
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000; }));
 
   open("activity");
@@ -196,6 +197,7 @@ TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
     pass(CustomNode::kRest);
     press(OK);
   }
+  pay();
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000 + 130000; }));
   EXPECT_EQ(asked("getOrderData").size(), 2u);
 }
