@@ -46,9 +46,28 @@ void growAvatar(Image& avatar, const Button& frame) {
                            corner.y + size.y / 2 - own.y);
 }
 
-Own<Image> goldFrame() {
-  auto frame = make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
-                           NinePatch{kFrameCorner, kFrameCorner, kFrameCorner, kFrameCorner});
+// Low buttons have round ends, and the frame follows them.
+bool hasRoundEnds(const DrawingBase& widget) {
+  constexpr double kHighest = 90, kLeastWidth = 1.5;  // the width in heights
+  const Point size = widget.getSize();
+  return dynamic_cast<const Button*>(&widget) && size.y <= kHighest && size.x > kLeastWidth * size.y;
+}
+
+// Of a button without a picture of its own, the player sees the only one on it.
+DrawingBase& seenOf(DrawingBase& widget) {
+  const std::vector<DrawingBase*> parts = widget.getChildren();
+  const auto* button = dynamic_cast<const Button*>(&widget);
+  const bool isSign = button && button->res().fileName() == "Common/blank.png" && parts.size() == 1 &&
+                      dynamic_cast<Image*>(parts[0]);
+  return isSign ? *parts[0] : widget;
+}
+
+Own<Image> goldFrame(bool isRound = false) {
+  constexpr double kRoundEnd = 40;
+  auto frame = isRound ? make<Image>("Common/focusPill.png", kRGBA8888, kFilterLinear,
+                                     NinePatch{.left = kRoundEnd, .right = kRoundEnd})
+                       : make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
+                                     NinePatch{kFrameCorner, kFrameCorner, kFrameCorner, kFrameCorner});
   frame->setPickable(false);
   return frame;
 }
@@ -90,7 +109,7 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
       }
       if (DrawingBase* plate = plateOf(*widget)) return layFrameRound(*plate, 2 * kFrameGlow);
       if (!hasRoomToGrow(*widget)) return layFrameRound(*widget, 0);
-      layFrameRound(*widget, kFrameGlow);
+      layFrameRound(seenOf(*widget), kFrameGlow);
       break;
     case TVConfig::MOVE_CLICK:
       if (record.page && m_file.empty()) layFrameRound(*widget, 0);
@@ -125,7 +144,7 @@ void Highlight::layFrameOver(DrawingBase& widget) {
 }
 
 void Highlight::layFrameRound(DrawingBase& widget, double beyond) {
-  Own<Image> frame = goldFrame();
+  Own<Image> frame = goldFrame(hasRoundEnds(widget));
   frame->setSize(widget.getSize().x + 2 * beyond, widget.getSize().y + 2 * beyond);
   frame->setAlign(kAlignCenter);
   m_frame = widget.addChild(std::move(frame));
