@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/HousePlayers.h"
 #include "wire/ServerMessages.h"
 #include "wire/StandinPorts.h"
 
@@ -91,12 +92,14 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
   m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
 }
 
-// The house players count too.
+// The house players wait in every room.
 void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
-  for (int level : request.levels) {
-    auto tables = std::ranges::count(m_tables, level, [](const Table& table) { return table.level().level; });
-    reply.levels.push_back({level, static_cast<int>(tables) * kSeats});
+  for (const int level : request.levels) {
+    int online = std::size(kHousePlayers);
+    for (const Table& table : m_tables)
+      if (table.level().level == level) online += table.people();
+    reply.levels.push_back({level, online});
   }
   answer(guest, reply);
 }
@@ -139,7 +142,7 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
-// Who follows a friend or is invited by one comes without having asked for a table.
+// A player who follows a friend or is invited by one comes without having asked for a table.
 bool Lobby::joinFriend(int mid, Table& table) {
   if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
   table.expect(mid);

@@ -24,12 +24,13 @@ class BankruptcyDlg : public SlidingWindow {
 
   static void onClaimAnswered(const WebReply& reply);
 
-  void giveList();
+  void linkButtons();
   void setRelief(Relief relief);
   void onWaitingTime(const WebReply& reply);
   void onWaittingTimeOut();
   void onGetMoneyBtn();
   void initBuyInfo();
+  void onRecommendedPrices(const WebReply& reply);
   void offer(std::optional<ProductInfo> product);
   void onCertainBtn();
 

@@ -77,6 +77,12 @@ TEST_F(Rewards, aHandFinishesATaskThatTheDrawersTabClaimsOnce) {
   slide({Key::Back});
   ASSERT_EQ(phase(), Phase::Ready);
   EXPECT_FALSE(shows("0 / 5") || named("getReward"));
+  const auto isTold = [](int mid) {
+    const server::TaskPush push{.mid = mid, .subCmd = SERVER_SUB_COMMAND_TASK_COMPLITE, .taskId = 1};
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, ServerMsg(push));
+    return named("getReward") != nullptr;
+  };
+  EXPECT_FALSE(isTold(myself().mid + 1)) << "a neighbour's task";
   change([](Account& account) { account.wonToday = 1000; });
   touch("openBtn");
   settle();
@@ -229,8 +235,8 @@ TEST_F(Rewards, aDayIsPaidOnceHereOrOnTheStartScreen) {
   okAndWait();
   openMonth();
   EXPECT_EQ(textOf("signDay"), "1");
-  ASSERT_EQ(lit(), "signBtn");
-  press(Key::Ok);
+  EXPECT_EQ(lit(), "buqianBtn") << "today is paid";
+  touch("signBtn");
   EXPECT_TRUE(asked("sign").empty());
   slide({Key::Back});
 
@@ -257,7 +263,6 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   okAndWait();
   EXPECT_TRUE(shows("请求数据失败") && shows("查看详情") && !shows("签到成功"));
   okAndWait();
-  press(Key::Down);
   ASSERT_EQ(lit(), "buqianBtn");
   for (const char* fault : kFaults) {
     fail("resign", fault);
@@ -270,7 +275,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   }
   setFaults("[]");
   okAndWait();
-  // Who leaves at once has the gift all the same.
+  // Whoever leaves at once has the gift all the same.
   touch("signBtn1");
   seen<LoginPopuWnd>()->hide();
   EXPECT_TRUE(
@@ -287,6 +292,7 @@ TEST_F(Rewards, aRowsPurchaseBringsFreshRowsAndTheFirstGiftOnce) {
   press(Key::Up);
   pass(CustomNode::kRest);
   press(Key::Ok);
+  pay();
   ASSERT_TRUE(until([&] { return myself().money > Account{}.money && waitEnds() && shows("立刻充值"); }));
   const Coins before = myself().money;
   press(Key::Down);

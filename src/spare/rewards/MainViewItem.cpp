@@ -19,6 +19,7 @@ constexpr double kIconMiddle = 68, kTextLeft = 132, kTextWidth = 520;
 constexpr Rect kFirstLine{kTextLeft, 16, 0, 36}, kSecondLine{kTextLeft, 48, kTextWidth, 56};
 constexpr int kTitleWidth = 36, kLineWidth = 86, kLabelWidth = 10;  // columns
 constexpr long long kMostDays = 99999;
+constexpr double kPagePatience = 2000;  // milliseconds
 
 Own<TextView> secondLine(const std::string& text) {
   const auto [r, g, b] = Looks::kCream;
@@ -110,6 +111,8 @@ void MainViewItem::buildActivityRow() {
       return setOnBuy(*textBtn, this, [this] { rechargeAction(); });
     case kActivity:
       addButton(GetStrFromJsonTable(m_record, "button", "参加活动"));
+      EventDispatcher::getInstance().registerEvent(HostEvent::activityOpened, this,
+                                                   &MainViewItem::onActivityOpened);
       return textBtn->setOnAction(this, [this] { activityAction(); });
     case kReward:
       addButton(GetStrFromJsonTable(m_record, "button", "领取领奖"));
@@ -122,21 +125,20 @@ void MainViewItem::rechargeAction() {
   const long long id = GetIntFromJsonTable(m_record, "good_id", -1);
   if (!std::in_range<int>(id) || !ProductManager::getInstance().payByPID(int(id)))
     return showMsg("充值失败，请稍后再试！");
-  textBtn->setEnable(false);
-  // Grey says enough: the darkness of a disabled button would take the highlight along.
-  textBtn->setColor(255, 255, 255);
+  textBtn->setEnable(false, false);
   textBtn->setFile("Common/confirmBg.png", kRGBGray);
   textBtn->setIsGray(true);
   m_label->setText("处理中");
   m_actions.onPaymentStarted();
 }
 
-// The page gets a request that is signed with the login key.
-void MainViewItem::activityAction() const {
+// The page gets a request that is signed with the login key. Not every host shows pages.
+void MainViewItem::activityAction() {
   const std::string url = GetStrFromJsonTable(m_record, "url");
   if (!isWebAddress(url)) return;
   HostCall::startActivty({{"api", HttpModule::postParam("Activity", {{"mid", ownAccount().mid}})},
                           {"activityId", 1},
                           {"url", url},
                           {"popuType", "0"}});
+  m_pageIsDue = callAfter(kPagePatience, this, [] { showMsg("活动页面没有打开，请稍后再试。"); });
 }
