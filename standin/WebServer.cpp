@@ -36,8 +36,8 @@ void cutContent(httplib::Response& response, const std::string& text) {
 }
 
 // The build draws them, with the game's pictures.
-void sendFace(const httplib::Request& request, httplib::Response& response) {
-  const auto picture = readFile(besideProgram("share/images/house/" + request.matches[1].str()));
+void sendPicture(const httplib::Request& request, httplib::Response& response) {
+  const auto picture = readFile(besideProgram("share/images/" + request.matches[1].str()));
   response.status = picture ? 200 : 404;
   if (picture) response.set_content(*picture, "image/png");
 }
@@ -81,7 +81,7 @@ WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults
   m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
     answer(request, response);
   });
-  m_server.Get(R"(/house/(\d+\.png))", sendFace);
+  m_server.Get(R"(/((house|goods)/\d+\.png))", sendPicture);
   listen(port);
   m_thread = std::thread([this] {
     m_server.listen_after_bind();
@@ -101,8 +101,8 @@ WebServer::~WebServer() {
   m_thread.join();
 }
 
-std::string WebServer::facesAt() const {
-  return std::string("http://") + kStandinAddress + ":" + std::to_string(m_port) + "/house/";
+std::string WebServer::picturesAt() const {
+  return std::string("http://") + kStandinAddress + ":" + std::to_string(m_port) + "/";
 }
 
 void WebServer::listen(int port) {

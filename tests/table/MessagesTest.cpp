@@ -382,7 +382,7 @@ TEST_F(Told, whatOnlyTheEndTellsIsLaidOutAndWhoHasLeftIsNamed) {
   ASSERT_TRUE(until([] { return seen<GameResultWindow>(); }));
   settle();
   slide({Key::Left, Key::Ok});
-  EXPECT_TRUE(shows("+4321"));
+  EXPECT_TRUE(shows("+4,321"));
 }
 
 TEST_F(Told, aWinnerInBloodFlowWhoComesBackInHisTurnChoosesTheTile) {
