@@ -57,6 +57,7 @@ void HallController::run() {
 
 void HallController::resume() {
   GameController::resume();
+  GlobalDataManager::getInstance().showHeldNotice();
   Updates::getInstance().showForcedUpdate();
 }
 
