@@ -11,6 +11,17 @@
 #include "core/Framework.h"
 #include "engine/Canvas.h"
 #include "engine/FrameClock.h"
+#include "engine/Switches.h"
+
+// A bench has no switch but --help, which says what it measures.
+inline void explain(int argc, char** argv, const std::string& usage) {
+  try {
+    readSwitches(argc, argv, usage, {});
+  } catch (const UsageError& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    std::exit(2);
+  }
+}
 
 // A screen without a window, and what its frames cost.
 struct Screen {

@@ -1,6 +1,3 @@
-// What a frame costs while a list of 10,000 rows is scrolled to its end, a page of new rows in every frame:
-// near the end against near the start.
-
 #include <cstdio>
 
 #include "Screen.h"
@@ -25,7 +22,11 @@ struct Row : RowView {
 };
 }  // namespace
 
-int main() {
+int main(int argc, char** argv) {
+  explain(argc, argv,
+          "bench_list: what a frame costs while a list of 10,000 rows is scrolled to its end, a page of new "
+          "rows\n"
+          "in every frame: near the end against near the start.");
   Screen screen;
   std::vector<int> numbers(kRows);
   for (int i = 0; i < kRows; ++i) numbers[i] = i + 1;

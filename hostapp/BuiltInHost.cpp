@@ -50,6 +50,15 @@ std::string pick(const std::initializer_list<const char*>& words) {
   static std::minstd_rand chance(std::random_device{}());
   return words.begin()[chance() % words.size()];
 }
+std::string withCommas(std::string text) {
+  const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
+  for (size_t at = digits; at > 3; at -= 3) text.insert(at - 3, ",");
+  return text;
+}
+
+std::string yuan(int amount) {
+  return "￥" + withCommas(std::to_string(amount));
+}
 }  // namespace
 
 const std::map<std::string, BuiltInHost::Call> BuiltInHost::kCalls = {
@@ -125,6 +134,17 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
+bool BuiltInHost::takes(Key key) {
+  if (!m_page || key == Key::VolumeUp || key == Key::VolumeDown) return false;
+  m_page->key(key);
+  return true;
+}
+
+void BuiltInHost::serve(std::function<std::string()> webAddress) {
+  m_webAddress = std::move(webAddress);
+  if (!m_webAddress) m_page.reset();
+}
+
 void BuiltInHost::answer(const std::string& key, const nlohmann::json& result) {
   Dict(key).setInt(kCallResult, result.is_null() ? -1 : 0);
   putResult(key, result);
@@ -191,19 +211,44 @@ void BuiltInHost::loginPlatform() {
   answerLate(kLoginPlatform, {{"loginType", GetIntFromJsonTable(parameterOf(kLoginPlatform), "loginType", 1)},
                               {"imei", id},
                               {"name", "游客" + id.substr(0, 4)},
-                              {"otherParam", m_balance}});
+                              {"otherParam", m_bank.balance()}});
 }
 
-// A player who cannot pay gives the purchase up, and the game hears nothing.
+// The game hears only of a payment. Who gives it up or cannot pay goes back without a word.
 void BuiltInHost::payPlatform() {
-  const int price = int(GetIntFromJsonTable(parameterOf(kPayPlatform), "pamount"));
-  if (price > m_balance) return FwLog("the balance does not cover the purchase");
-  m_balance -= price;
-  answerLate(kSubmitPay, {{"yue_count", m_balance}});
+  if (m_answers.contains(kPayPlatform)) return;
+  const JsonNode order = parameterOf(kPayPlatform);
+  const int price = int(GetIntFromJsonTable(order, "pamount")), balance = m_bank.balance();
+  const bool canPay = price <= balance;
+  m_page = make<PaymentPage>(
+      PaymentPage::Look{.title = "确认支付",
+                        .what = withCommas(GetStrFromJsonTable(order, "productName")),
+                        .price = yuan(price),
+                        .note = canPay ? "余额" + yuan(balance) + "，支付后" + yuan(balance - price)
+                                       : "余额" + yuan(balance) + "，不够支付",
+                        .canPay = canPay},
+      [this, id = GetStrFromJsonTable(order, "orderId"), price](bool pays) {
+        m_page.reset();
+        if (pays) pay(id, price);
+      });
+}
+
+void BuiltInHost::pay(const std::string& order, int price) {
+  m_bank.pay(m_webAddress ? m_webAddress() : "", order, price, [this, price](Bank::Result result) {
+    if (result == Bank::Paid) return answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
+    if (!m_webAddress) return;
+    m_page = make<PaymentPage>(PaymentPage::Look{.title = "支付失败",
+                                                 .what = "商家没有接受这笔付款",
+                                                 .price = yuan(price),
+                                                 .note = "已退回余额，请稍后再试",
+                                                 .canPay = false},
+                               [this](bool) { m_page.reset(); });
+  });
 }
 
 void BuiltInHost::refreshUserNick() {
-  const std::string name = pick({"快乐的", "聪明的", "手气好的", "不服输的", "爱笑的", "慢悠悠的"}) +
+  // Short enough to stand whole beside a seat.
+  const std::string name = pick({"快乐", "聪明", "好运", "淡定", "爱笑", "悠闲"}) +
                            pick({"熊猫", "火锅", "茶馆", "麻雀", "辣椒", "锦鲤"});
   answerLate(kRefreshUserNick, {{"nickName", name}});
 }

@@ -9,6 +9,8 @@
 
 #include "engine/Host.h"
 #include "engine/Input.h"
+#include "hostapp/Bank.h"
+#include "hostapp/PaymentPage.h"
 #include "hostapp/PictureDownloads.h"
 #include "hostapp/WebRequests.h"
 
@@ -22,7 +24,7 @@
 //
 // "values" are immediate answers; members of an object are added to the usual ones. "answers" take the place
 // of a call's late answers: one comes in each frame, under the key that answers, and an empty list keeps
-// silent.
+// silent. With answers to PayPlatform nobody is asked, and nothing is paid.
 class BuiltInHost : public Host {
  public:
   // Without a file the usual answers count. A wrong one is a UsageError.
@@ -33,6 +35,12 @@ class BuiltInHost : public Host {
 
   // A key of the remote goes down. The game hears of it before this returns.
   void press(Key key);
+  // The same key before the game hears of it, back too: true when the page that asks for a payment has it.
+  bool takes(Key key);
+
+  // A game begins, and tells where its web API is: that hears from the bank. Without an address it has ended,
+  // and its page with it.
+  void serve(std::function<std::string()> webAddress);
 
  private:
   using Call = void (BuiltInHost::*)();
@@ -48,6 +56,7 @@ class BuiltInHost : public Host {
   void downloadImageOne();
   void loginPlatform();
   void payPlatform();
+  void pay(const std::string& order, int price);
   void refreshUserNick();
   void setOSTimeout();
   void clearOSTimeout();
@@ -64,7 +73,9 @@ class BuiltInHost : public Host {
   nlohmann::json m_values, m_answers;
   std::deque<std::pair<std::string, nlohmann::json>> m_late;
   std::map<int, double> m_timeouts;  // by id, when they run out
-  int m_balance = 1000;              // in the currency of the pay platform
+  std::function<std::string()> m_webAddress;
+  Bank m_bank;
+  Own<PaymentPage> m_page;
   WebRequests m_web;
   PictureDownloads m_pictures;
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "standin/HousePlayers.h"
 #include "wire/ServerMessages.h"
 #include "wire/StandinPorts.h"
 
@@ -91,12 +92,14 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
   m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
 }
 
-// The house players count too.
+// The house players wait in every room.
 void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
-  for (int level : request.levels) {
-    auto tables = std::ranges::count(m_tables, level, [](const Table& table) { return table.level().level; });
-    reply.levels.push_back({level, static_cast<int>(tables) * kSeats});
+  for (const int level : request.levels) {
+    int online = std::size(kHousePlayers);
+    for (const Table& table : m_tables)
+      if (table.level().level == level) online += table.people();
+    reply.levels.push_back({level, online});
   }
   answer(guest, reply);
 }

@@ -2,6 +2,7 @@
 
 #include "dialogs/Loading.h"
 #include "hub/Neighbours.h"
+#include "ui/FillList.h"
 
 // A request and its wait are one thing. The wait hangs on the window, and only its own request closes it.
 // `answered` hears exactly one answer, after the web time-out at the latest; it hears nothing when the player
@@ -21,3 +22,11 @@ Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const s
 // For an answer that comes another way: `ask` is given the function to call with it.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
+
+// For the rows of a list. It says that they are on their way until `answered` has filled it by `fillList`, or
+// else that they did not come, and offers to ask again.
+void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
+                Servers::Answered answered);
+// The same behind a wait.
+void askForRows(DrawingBase& window, const std::string& title, TableView& list, const std::string& command,
+                const nlohmann::json& data, Servers::Answered answered);

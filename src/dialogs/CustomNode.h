@@ -58,8 +58,8 @@ class CustomNode : public Node {
   TVComponent& remoteOf(DrawingBase& widget) { return list().takeIn(widget); }
   void beginAt(DrawingBase& widget) { list().beginAt(widget); }
   // No page has been shown yet: the window chooses the first.
-  Tabs* addTabs(std::vector<Tabs::Tab> tabs, std::function<void(size_t index)> changed) {
-    return addChild(make<Tabs>(list(), std::move(tabs), std::move(changed)));
+  Tabs* addTabs(std::vector<Tabs::Tab> tabs, std::function<void(size_t index)> chosen) {
+    return addChild(make<Tabs>(list(), std::move(tabs), std::move(chosen)));
   }
 
   // It has moved until now.

@@ -89,7 +89,10 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   m_active = true;
   // A popup may give its list before it shows itself.
   TVComponent* record = anyReachable();
-  if (!record) record = focusList->recordOf(focusList->defaultObject.get());
+  TVComponent* before = focusList->recordOf(focusList->defaultObject.get());
+  // A list whose rows are just being fetched takes the highlight back when they come.
+  if (record && before && record != before && listOf(*before)) focusList->awaited = before->ownObj;
+  if (!record) record = before;
   if (record) arrive(*record);
 }
 

@@ -1,11 +1,17 @@
 #include "focus/Tabs.h"
 
-Tabs::Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> changed)
-    : m_tabs(std::move(tabs)), m_changed(std::move(changed)) {
+Tabs::Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen)
+    : m_tabs(std::move(tabs)), m_chosen(std::move(chosen)) {
   for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i].button->setOnAction(this, [this, i] { show(i); });
-    TVComponent& record = list.takeIn(*m_tabs[i].button);
+    Button* button = m_tabs[i].button;
+    TVComponent& record = list.takeIn(*button);
     record.componentStyle = TVConfig::MOVE_CLICK;
+    button->setOnClick(this, [this, i](const Click& click) {
+      if (click.touch) return choose(i);
+      show(i);
+    });
+    record.certainBtn = button;
+    record.certainFunc = {this, [this, i] { choose(i); }};
     record.page = m_tabs[i].page;
   }
 }
@@ -16,5 +22,10 @@ void Tabs::show(size_t index) {
     m_tabs[i].page->setVisible(i == index);
     if (m_tabs[i].mark) m_tabs[i].mark->setVisible(i == index);
   }
-  if (m_changed) m_changed(index);
+  if (m_chosen) m_chosen(index);
+}
+
+void Tabs::choose(size_t index) {
+  if (m_shown != index) return show(index);
+  if (m_chosen) m_chosen(index);
 }

@@ -16,14 +16,17 @@ class Tabs : public Node {
     DrawingBase* page;
     DrawingBase* mark = nullptr;  // shows with the page
   };
-  // `changed` hears of another page, never of the same one again. The list finds its own way.
-  Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> changed);
+  // `chosen` hears of a page when it shows, and again when OK or a finger chooses it while it does: what has
+  // not come is then asked for anew. The list finds its own way.
+  Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen);
 
   void show(size_t index);
   size_t shown() const { return m_shown.value_or(0); }
 
  private:
+  void choose(size_t index);
+
   std::vector<Tab> m_tabs;
-  std::function<void(size_t)> m_changed;
+  std::function<void(size_t)> m_chosen;
   std::optional<size_t> m_shown;
 };

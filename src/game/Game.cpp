@@ -15,6 +15,8 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   const auto web = switches.find("--web");
   m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
 
+  if (m_host) m_host->serve([this] { return m_data.constants.CommonUrl; });
+
   StateMachine& states = m_framework.states;
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });
   states.registerState(States::StartGameState, [] { return make<StartGameState>(); });
@@ -28,12 +30,14 @@ Game::Game(BuiltInHost* host) : m_host(host) {
 
 // The screens go first and take leave of everything that they stand on.
 Game::~Game() {
+  if (m_host) m_host->serve({});
   m_framework.states.dropAll();
   Graveyard::free();
 }
 
 // The television's keys come by way of its application, but for the one that leads back.
 void Game::key(Key key) {
+  if (m_host && m_host->takes(key)) return;
   EventDispatcher& events = m_framework.events;
   if (key == Key::Back) {
     events.dispatch(Event::Back);

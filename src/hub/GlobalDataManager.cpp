@@ -221,9 +221,13 @@ void GlobalDataManager::getBankraptcyConfigCallBack(const JsonNode& reply) {
   FwLog("【破产配置】破产限额为：" + std::to_string(constants().bankruptMoney));
 }
 
-void GlobalDataManager::getTuiJianProduct() {
+void GlobalDataManager::getTuiJianProduct(Servers::Answered answered) {
+  const auto take = answerTo(this, &GlobalDataManager::getTuiJianProductBack);
   Servers::getInstance().request("getTuiJianProduct", nlohmann::json::object(),
-                                 answerTo(this, &GlobalDataManager::getTuiJianProductBack));
+                                 [take, answered = std::move(answered)](const WebReply& reply) {
+                                   take(reply);
+                                   if (answered) answered(reply);
+                                 });
 }
 
 void GlobalDataManager::getTuiJianProductBack(const WebReply& reply) {

@@ -40,7 +40,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
 
   void OnRequestHallConfigPHP();
   void getBankraptcyConfig();
-  void getTuiJianProduct();
+  void getTuiJianProduct(Servers::Answered answered = {});
   // Shows the notice of the day, if there is one. It is asked for once in a run. A player who asks for it
   // himself is also told that there is none.
   void requestNoticeInfo(bool isAutoGonggao = true);

@@ -135,8 +135,17 @@ void BankruptcyDlg::onClaimAnswered(const WebReply& reply) {
 // ---- The package
 
 void BankruptcyDlg::initBuyInfo() {
-  if (constants().isNewRecommendAmount.empty()) return showMsg(kPackagesNotHere);
+  if (constants().isNewRecommendAmount.empty()) {
+    showMsg(kPackagesNotHere);
+    return GlobalDataManager::getInstance().getTuiJianProduct(
+        answerTo(this, &BankruptcyDlg::onRecommendedPrices));
+  }
   offer(ProductManager::getInstance().getBankruptAndNotEventProduct());
+}
+
+void BankruptcyDlg::onRecommendedPrices(const WebReply& reply) {
+  if (constants().isNewRecommendAmount.empty()) return showMsg(reply.words("获取数据失败!"));
+  initBuyInfo();
 }
 
 void BankruptcyDlg::offer(std::optional<ProductInfo> product) {

@@ -30,6 +30,7 @@ class BankruptcyDlg : public SlidingWindow {
   void onWaittingTimeOut();
   void onGetMoneyBtn();
   void initBuyInfo();
+  void onRecommendedPrices(const WebReply& reply);
   void offer(std::optional<ProductInfo> product);
   void onCertainBtn();
 

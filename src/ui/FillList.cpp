@@ -1,6 +1,15 @@
 #include "ui/FillList.h"
 
+#include "core/Anim.h"
+#include "ui/Looks.h"
+
 namespace {
+constexpr const char *kLoading = "正在努力为您加载...", *kMissed = "获取数据失败!", *kAskAgain = "重新加载";
+// What comes at once needs no words.
+constexpr int kFadeSlot = 1;
+constexpr double kPatience = 300, kFade = 150;
+constexpr double kLongestWait = 16000;  // whoever is asked has given up by then
+
 class MadeRows : public Adapter {
  public:
   MadeRows(int count, std::function<Own<RowView>(int)> makeRow)
@@ -13,13 +22,87 @@ class MadeRows : public Adapter {
   int m_count;
   std::function<Own<RowView>(int)> m_makeRow;
 };
+
+// As large as its list, so that it stands in the middle.
+class MissedRow : public RowView {
+ public:
+  MissedRow(TableView& list, const std::function<void()>& ask) {
+    constexpr double kWidth = 220, kHeight = 92, kLine = 40;
+    const Point size = list.getSize();
+    setSize(size.x, size.y);
+    const double top = (size.y - kLine - kHeight) / 2;
+    addChild(Looks::text(kMissed, Looks::kText, Looks::kSage, {0, top, size.x, kLine}, kAlignCenter));
+    Button* button = addChild(make<Button>("Common/button.png"));
+    button->setName("askAgain");
+    button->setSize(kWidth, kHeight);
+    button->setPos((size.x - kWidth) / 2, top + kLine);
+    button->setOnAction(this, [&list, ask] { awaitRows(list, ask); });
+    Looks::label(*button, kAskAgain, Looks::kText);
+  }
+};
+
+// No rows yet, and then one that says that there will be none.
+class RowsToCome : public Adapter {
+ public:
+  RowsToCome(TableView& list, std::function<void()> ask, std::string note)
+      : noteOfNone(std::move(note)),
+        m_list(list),
+        m_ask(std::move(ask)),
+        m_giveUp(callAfter(kLongestWait, &list, [&list] { missRows(list); })) {}
+  int getCount() const override { return m_isMissed; }
+  void miss() {
+    m_isMissed = true;
+    dataChanged();
+  }
+
+  const std::string noteOfNone;
+
+ private:
+  Own<RowView> makeView(int) override { return make<MissedRow>(m_list, m_ask); }
+
+  TableView& m_list;
+  std::function<void()> m_ask;
+  TimerAnim m_giveUp;
+  bool m_isMissed = false;
+};
+
+RowsToCome* awaited(const TableView& list) {
+  return dynamic_cast<RowsToCome*>(list.getAdapter());
+}
 }  // namespace
 
-void fillList(TableView& list, DrawingBase* emptyText, int count,
-              std::function<Own<RowView>(int index)> makeRow) {
+void fillList(TableView& list, int count, std::function<Own<RowView>(int index)> makeRow) {
+  if (list.note) {
+    if (const RowsToCome* before = awaited(list)) list.note->setText(before->noteOfNone);
+    list.note->removeProp(kFadeSlot);
+    list.note->setVisible(count == 0);
+  }
   const int first = list.nearestInView(1);
   list.setAdapter(std::make_unique<MadeRows>(count, std::move(makeRow)));
   list.setShowingIndex(first);
   list.keepScrollBar();
-  if (emptyText) emptyText->setVisible(count == 0);
+}
+
+void awaitRows(TableView& list, std::function<void()> ask) {
+  std::string note;
+  if (list.note) {
+    note = awaited(list) ? awaited(list)->noteOfNone : list.note->getText();
+    list.note->setText(kLoading);
+    list.note->setVisible(true);
+    list.note->removeProp(kFadeSlot);
+    list.note->addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
+  }
+  list.setAdapter(std::make_unique<RowsToCome>(list, ask, note));
+  ask();
+}
+
+void missRows(TableView& list) {
+  RowsToCome* rows = awaited(list);
+  if (!rows || rows->getCount() > 0) return;
+  if (list.note) list.note->setVisible(false);
+  rows->miss();
+}
+
+bool hasCome(const TableView& list) {
+  return list.getAdapter() && !awaited(list);
 }

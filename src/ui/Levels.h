@@ -17,4 +17,5 @@ inline constexpr int kWait = 20001;
 inline constexpr int kAwardTip = 25000;  // the window that gave the award may stay open
 inline constexpr int kBanner = 30000;
 inline constexpr int kEditor = 1 << 20;
+inline constexpr int kHost = kEditor + 1;  // the television's own page
 }  // namespace Levels

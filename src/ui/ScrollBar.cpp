@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int kFadeSlot = 0;
+constexpr int kBarSlot = 0;
 }
 
 ScrollBar::ScrollBar(Direction direction, double width)
@@ -42,11 +42,11 @@ void ScrollBar::setScrollPos(double frameLength, double viewLength, double offse
     setPos(start, 0);
     setSize(length, std::nullopt);
   }
-  removeProp(kFadeSlot);
+  removeProp(kBarSlot);
   setVisible(true);
 }
 
 void ScrollBar::fadeOut() {
-  removeProp(kFadeSlot);
-  addPropTransparency(kFadeSlot, kAnimNormal, tuning.invisibleTime, 0, 1, 0);
+  removeProp(kBarSlot);
+  addPropTransparency(kBarSlot, kAnimNormal, tuning.invisibleTime, 0, 1, 0);
 }

@@ -22,6 +22,10 @@ class TableView : public ScrollableNode {
   Adapter* getAdapter() const { return m_adapter.get(); }
   int getCount() const { return m_adapter ? m_adapter->getCount() : 0; }
 
+  // Stands in the rows' place while there are none, and says why: see FillList.h. Its own words are for a
+  // list that is empty.
+  Ref<Text> note;
+
   int getItemsPerLine() const { return m_nItemsPerLine; }
 
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }

@@ -39,17 +39,31 @@ Json getOrderData(Call& call) {
   return refused("没有这件商品");
 }
 
-// There is no bank behind the stand-in: a purchase counts as paid when the client reports where it began.
+// Only tells where the purchase began. It pays nothing.
 Json reportOrder(Call& call) {
-  auto order = call.world.orders.find(text(call.param, "order_id"));
-  if (order == call.world.orders.end() || order->second.mid != call.player->mid || order->second.isPaid)
+  const auto order = call.world.orders.find(text(call.param, "order_id"));
+  if (order == call.world.orders.end() || order->second.mid != call.player->mid)
     return refused("没有这张订单");
-  const Product& product = products().at(order->second.product - 1);
-  call.player->money += product.coins;
-  call.player->hasPaid = call.player->hasPaidToday = true;
+  order->second.isRelief = number(call.param, "bankrupt") == 1;
+  return granted();
+}
+
+// The bank says so, and says it again until it has heard an answer.
+Json orderPaid(Call& call) {
+  const auto found = call.world.orders.find(text(call.param, "order_id"));
+  if (found == call.world.orders.end()) return refused("没有这张订单");
+  Order& order = found->second;
+  const Product& product = products().at(order.product - 1);
+  if (number(call.param, "amount") != product.price) return refused("金额不符");
+  if (order.isPaid) return granted();
+  Account& player = call.world.accounts.change(order.mid);
+  player.startDay(call.world.clock());
+  player.money += product.coins + (order.isRelief ? product.coins * kReliefExtra / 100 : 0);
+  player.hasPaid = player.hasPaidToday = true;
   if (!call.world.accounts.saveOrUndo()) return refused(kNotSaved);
-  order->second.isPaid = true;
-  call.world.onPaid(call.player->mid, "购买成功，获得" + product.name);
+  order.isPaid = true;
+  call.world.onPaid(order.mid, "购买成功，获得" + product.name +
+                                   (order.isRelief ? "，加送" + std::to_string(kReliefExtra) + "%" : ""));
   return granted();
 }
 
@@ -76,7 +90,7 @@ Json requestFirstChargeAward(Call& call) {
   return granted({{"msg", "领取成功"}, {"data", {{"allmoney", player.money}}}});
 }
 
-// The day's first purchase completes it. No command claims its award.
+// The day's first purchase completes it and brings the coins: there is no award to claim.
 Json getRoomActivityInfo(Call& call) {
   const bool isDone = call.player->hasPaidToday;
   return granted({{"data",
@@ -86,7 +100,7 @@ Json getRoomActivityInfo(Call& call) {
                     {"type", 1},
                     {"amount", 10},
                     {"rate", isDone ? 100 : 40},
-                    {"award", int{isDone}}}}});
+                    {"award", 0}}}});
 }
 
 }  // namespace
@@ -96,6 +110,7 @@ Commands buying() {
           {"getTuiJianProduct", kAnybody, getTuiJianProduct},
           {"getOrderData", kPlayer, getOrderData},
           {"reportOrder", kPlayer, reportOrder},
+          {"orderPaid", kAnybody, orderPaid},
           {"getFirstRechargeGift", kPlayer, requestFirstChargeAward},  // the same gift, from the sign-in
           {"requestFirstChargeData", kPlayer, requestFirstChargeData},
           {"requestFirstChargeAward", kPlayer, requestFirstChargeAward},

@@ -16,6 +16,7 @@ using Json = nlohmann::json;
 
 struct Order {
   int mid = 0, product = 0;
+  bool isRelief = false;  // bought in the relief, which promises more
   bool isPaid = false;
 };
 

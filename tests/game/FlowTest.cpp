@@ -50,10 +50,11 @@ TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {
   slide({Key::Back});
   PlatformFactory::getInstance().curPlatform().quickRecharge(
       {.id = 1, .payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay}});
+  pay();
   EXPECT_TRUE(until(
       [&] { return GameConstant::getInstance().hasReallyPay && showsFirstCoins(products()[0].coins); }));
   EXPECT_EQ(GameConstant::getInstance().yueCount, "994");
-  EXPECT_NE(heard().find("getOrderData reportOrder getUserInfo"), std::string::npos);
+  EXPECT_NE(heard().find("getOrderData reportOrder orderPaid"), std::string::npos);
 }
 
 TEST_F(Flow, theHelpTellsTheFansOfTheRules) {

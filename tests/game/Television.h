@@ -70,6 +70,12 @@ struct Television : testing::Test {
     game->key(key);
     pass(RemotePress::kDuration + 50);
   }
+  // The television asks before it pays, and the player says yes.
+  void pay() {
+    ASSERT_TRUE(until([&] { return shows("确认支付"); }));
+    press(Key::Right);
+    press(Key::Ok);
+  }
   // A finger on the middle of what shows.
   void touch(const DrawingBase& drawing) {
     const Rect place = drawing.placeOnScreen();

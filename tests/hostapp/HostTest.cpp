@@ -12,6 +12,7 @@
 #include "engine/Files.h"
 #include "hostapp/BuiltInHost.h"
 #include "support/Playground.h"
+#include "ui/Widgets.h"
 
 namespace {
 // A web server on this machine.
@@ -110,10 +111,53 @@ TEST_F(Tv, answersWhatAGameAsksToStartAndPlay) {
   EXPECT_EQ(ears.take(), "") << "no answer from inside the call";
   play.frames(3);
   EXPECT_EQ(ears.take().substr(0, 9), "login 11 ");
-  HostCall::payPlatform({{"pamount", 30}});
-  HostCall::payPlatform({{"pamount", 980}});
-  play.frames(3);
-  EXPECT_EQ(ears.take(), "paid 970 ") << "a purchase that the balance does not cover is given up";
+}
+
+TEST_F(Tv, asksBeforeItPays) {
+  Web web;
+  std::string answer;
+  web.server.Post("/bank", [&](const httplib::Request&, httplib::Response& reply) {
+    reply.set_content(answer, "text/plain");
+  });
+  registerWidgets();
+  host.serve([&] { return web.url("bank"); });
+  constexpr Key OK = Key::Ok, L = Key::Left, R = Key::Right, Back = Key::Back;
+  const char *granted = R"({"status": 1})", *refused = R"({"status": 0})";
+  const struct {
+    const char* what;
+    int price;
+    const char* bank;
+    double wait;
+    std::vector<Key> keys;
+    const char *heard, *shown;
+  } cases[] = {
+      {"a stray OK stands on cancel", 30, granted, 600, {OK}, "", ""},
+      {"back refuses", 30, granted, 600, {R, Back}, "", ""},
+      {"an OK that was meant for the game does nothing", 30, granted, 100, {OK}, "", "确认支付"},
+      {"nor do the arrows that lead nowhere", 30, granted, 100, {Key::Down, OK}, "", "确认支付"},
+      {"who moves the highlight sees the page", 30, granted, 100, {R, OK}, "paid 970 ", ""},
+      {"there and back", 30, granted, 100, {L, R, OK}, "", ""},
+      {"more than there is", 980, granted, 600, {R, OK}, "", ""},
+      {"refused by the servers, and given back", 30, refused, 600, {R, OK}, "", "支付失败"},
+      {"servers that do not answer hear of it again", 70, "", 600, {R, OK}, "paid 900 ", ""},
+  };
+  for (const auto& it : cases) {
+    answer = it.bank;
+    HostCall::payPlatform({{"pamount", it.price}, {"productName", "60000金币"}, {"orderId", "7"}});
+    play.pass(it.wait);
+    for (const Key key : it.keys) {
+      EXPECT_EQ(host.takes(key), true) << it.what;
+      play.pass(RemotePress::kDuration + 20);
+    }
+    for (int frame = 0; frame < 30; ++frame) play.frames(1);
+    EXPECT_EQ(ears.take(), it.heard) << it.what;
+    const auto titled = [&](const DrawingBase& drawing) {
+      return drawing.getName() == "text_title" && drawing.shownText()->text() == it.shown;
+    };
+    EXPECT_EQ(play.framework.stage.findShown(titled) != nullptr, *it.shown != 0) << it.what;
+    if (host.takes(Key::Back)) play.pass(RemotePress::kDuration + 20);
+    EXPECT_FALSE(host.takes(OK)) << it.what << ": the game has the remote again";
+  }
 }
 
 TEST_F(Tv, aKeyIsHeardOnceAndATimeoutWhenItsTimeHasCome) {

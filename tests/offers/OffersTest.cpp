@@ -114,6 +114,7 @@ TEST_F(Offers, theMallOrdersThePackageOnTheButtonAlsoOfTwoAtOnePrice) {
   go({D, D, D, D, D, D, D, D});
   EXPECT_EQ(lit(), "buy7");
   go({OK});
+  pay();
   EXPECT_TRUE(has(kPurse + coinsOfPackage(7)));
   EXPECT_TRUE(until([&] { return shows("970"); }));
   EXPECT_EQ(reported(), Json({PlatformConfig::MallCoinBuyForPay, 0, 0, 0, 0}));
@@ -259,6 +260,7 @@ TEST_F(Offers, aRoomThatIsTooDearSellsItsPackage) {
   go({OK});
   EXPECT_TRUE(shows("60万金币 = ￥50"));
   go({OK});
+  pay();
   EXPECT_TRUE(has(kPurse + coinsOfPackage(4)));
   EXPECT_EQ(reported(), Json({PlatformConfig::RechargeBuyForPay, 1, 4, config(4).value, 0}));
 }
@@ -356,6 +358,7 @@ TEST_F(Offers, theSmallTipLeafsThroughThePackages) {
   go({U, OK});
   EXPECT_TRUE(shows("￥12"));
   go({D, OK});
+  pay();
   EXPECT_TRUE(has(kPurse + coinsOfPackage(2)));
   BankruptcyDlg::toRoom(3);
   EXPECT_TRUE(until([&] { return constants().isInRoom; }));
@@ -373,6 +376,7 @@ TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
 
   FirstCharge::getInstance().buy(7);
   go({D, OK});
+  pay();
   EXPECT_TRUE(has(kPurse + coinsOfPackage(1)));
   EXPECT_EQ(told("getOrderData").size(), 1u) << "no package costs 7";
   EXPECT_EQ(reported()[0], PlatformConfig::HallBuyForPay);

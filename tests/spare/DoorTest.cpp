@@ -1,4 +1,6 @@
 #include <random>
+#include <ranges>
+#include <set>
 
 #include "Doorway.h"
 #include "start/ErrorView.h"
@@ -63,6 +65,25 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     if (myself().money < Account{}.money) setCoins(Account{}.money);
   }
 
+  // Nothing is known or stored from before.
+  void beginAnew() {
+    game.reset();
+    Graveyard::free();
+    std::filesystem::remove_all(app.options().data);
+  }
+  bool tellsOfAFailure() const {
+    return std::ranges::any_of(kWordsOfFailure, [&](const char* words) { return shows(words); });
+  }
+
+  static constexpr const char* kWordsOfFailure[] = {"失败", "没有加载成功", "没有取到", "未知",
+                                                    "异常", "网络",         "稍后",     "超时"};
+  // What a window can do without, and what is there from before.
+  static bool needsNoWord(const std::string& door, const std::string& command, const std::string& fault) {
+    return command == "getUserInfo" || (door == "rank" && command == "requestFriendList") ||
+           (door == "rank" && fault == "refuse") || (door == "oldmall" && command == "getMyItemList") ||
+           (command == "FRIEND_CMD_FORWARD" && fault != "silence");
+  }
+
   std::mt19937 random{7};
 };
 
@@ -90,6 +111,34 @@ TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
     ASSERT_NO_FATAL_FAILURE(doAnythingForAWhile(kKeysAVisit));
     ASSERT_NO_FATAL_FAILURE(comeHome());
   }
+}
+
+// Whatever it asks for when it opens, and however that fails: what did not come is not told as a fact.
+TEST_P(EveryDoor, saysSoWhenWhatItAsksForDoesNotCome) {
+  const Opener& opener = openerNamed(GetParam());
+  ASSERT_NO_FATAL_FAILURE(comeTo(opener.place));
+  const auto openIt = [&] {
+    opener.open(*static_cast<GameState*>(StateMachine::getInstance().current())->getController()->view());
+    pass(500);
+  };
+  pass(3000);
+  const size_t before = requestsIn(folder).size();
+  openIt();
+  std::set<std::string> commands;
+  for (const auto& request : requestsIn(folder) | std::views::drop(before))
+    commands.insert(request["command"]);
+  for (const std::string& command : commands)
+    for (const char* fault : {"refuse", "cut", "drop", "silence"}) {
+      if (needsNoWord(std::string(GetParam()), command, fault)) continue;
+      SCOPED_TRACE(command + " " + fault);
+      beginAnew();
+      ASSERT_NO_FATAL_FAILURE(comeTo(opener.place));
+      pass(3000);
+      fail(command, fault);
+      openIt();
+      EXPECT_TRUE(until([&] { return tellsOfAFailure(); })) << Stage::getInstance().tree();
+      setFaults("[]");
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Open, EveryDoor, testing::ValuesIn(allNames()),

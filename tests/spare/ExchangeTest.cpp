@@ -81,6 +81,7 @@ TEST_F(Exchange, thePopupSellsAsManyAsCanBePaidAndTheyStandAmongTheProps) {
 TEST_F(Exchange, theOlderMallSellsAPackageAndAnItemForEachPayment) {
   openAndLook("oldmall");
   go({R, OK});
+  pay();
   ASSERT_TRUE(until([&] { return myself().money == Account{}.money + 130000; }))
       << Stage::getInstance().tree();
   ASSERT_TRUE(goesHome());

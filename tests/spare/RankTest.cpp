@@ -53,13 +53,21 @@ TEST_F(Ranks, aFailingServerLeavesNoWaitTellsNoAwardAndIsNotPestered) {
     open("rank");
     EXPECT_TRUE(waitEnds());
     pass(6000);
-    EXPECT_EQ(lit(), "tab_1");
+    EXPECT_TRUE(lit() == "askAgain" && shows("获取数据失败"));
     EXPECT_EQ(asked("getRankList").size(), before + 1);
     close();
   }
   open("rank");
+  go({OK});
+  EXPECT_EQ(lit(), "askAgain") << "in vain";
   setFaults("[]");
-  go({R, L, D});
+  const size_t before = asked("getRankList").size();
+  go({U});
+  EXPECT_TRUE(lit() == "tab_1" && asked("getRankList").size() == before);
+  go({OK});
+  EXPECT_TRUE(shows("熊猫哥") && !shows("获取数据失败"));
+  go({OK, D});
+  EXPECT_EQ(asked("getRankList").size(), before + 1) << "it is there";
   for (const char* fault : {"refuse", "silence", "cut", "drop"}) {
     SCOPED_TRACE(fault);
     fail("getUserInfo", fault);
@@ -82,7 +90,7 @@ TEST_F(Ranks, theContestHasTwoBoardsOfWhichALostOneIsAskedForAgain) {
   constants().platformType = PlatformConfig::platformContest;
   fail("requestContestRank", "silence");
   open("rank");
-  EXPECT_TRUE(shows("暂无排行记录"));
+  EXPECT_TRUE(shows("正在努力为您加载") && !shows("暂无排行记录"));
   setFaults("[]");
   go({R});
   EXPECT_TRUE(until([&] { return shows("940,000"); }));

@@ -77,6 +77,12 @@ TEST_F(Rewards, aHandFinishesATaskThatTheDrawersTabClaimsOnce) {
   slide({Key::Back});
   ASSERT_EQ(phase(), Phase::Ready);
   EXPECT_FALSE(shows("0 / 5") || named("getReward"));
+  const auto isTold = [](int mid) {
+    const server::TaskPush push{.mid = mid, .subCmd = SERVER_SUB_COMMAND_TASK_COMPLITE, .taskId = 1};
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, ServerMsg(push));
+    return named("getReward") != nullptr;
+  };
+  EXPECT_FALSE(isTold(myself().mid + 1)) << "a neighbour's task";
   change([](Account& account) { account.wonToday = 1000; });
   touch("openBtn");
   settle();
@@ -287,6 +293,7 @@ TEST_F(Rewards, aRowsPurchaseBringsFreshRowsAndTheFirstGiftOnce) {
   press(Key::Up);
   pass(CustomNode::kRest);
   press(Key::Ok);
+  pay();
   ASSERT_TRUE(until([&] { return myself().money > Account{}.money && waitEnds() && shows("立刻充值"); }));
   const Coins before = myself().money;
   press(Key::Down);

@@ -1,7 +1,10 @@
-#include "Doorway.h"
+#include "Company.h"
 #include "core/Sound.h"
+#include "data/Sounds.h"
 #include "dialogs/SettingWindow.h"
 #include "effects/ExpressionAnim.h"
+#include "table/RoomScene.h"
+#include "table/Seat.h"
 #include "table/ShowChatItem.h"
 #include "table_side/QuickChatWnd.h"
 #include "table_side/RoomActivity.h"
@@ -12,7 +15,7 @@
 namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
-struct TableSide : Doorway {
+struct TableSide : Company {
   void goTo(const std::string& name, Key key) {
     for (int keys = 0; keys < 30 && lit() != name; ++keys) press(key);
     ASSERT_EQ(lit(), name);
@@ -109,14 +112,50 @@ TEST_F(Chat, aVipsOwnPhrasesAreSavedAtOnceAndOutlastAChangeOfLanguage) {
   EXPECT_EQ(ChatPhrases().curMsg().size(), 8u);
 }
 
+TEST_F(Chat, whatAnotherSaysShowsAtHisSeat) {
+  open("chat");
+  press(Key::Back);
+  otherComes();
+  ASSERT_EQ(otherSitsDown(roomData().level), roomData().roomId);
+  const auto isNearHer = [](const DrawingBase& shown) {
+    const auto distance = [&](LocalSeat seat) {
+      const Rect a = shown.placeOnScreen(), b = seen<RoomScene>()->seat(seat).photo().placeOnScreen();
+      return std::hypot(a.x + a.w / 2 - b.x - b.w / 2, a.y + a.h / 2 - b.y - b.h / 2);
+    };
+    return std::ranges::min(kLocalSeats, {}, distance) == players().getLocalSeatIdByMid(kOther);
+  };
+  other->say(client::UserChat{"等等我"});
+  ASSERT_TRUE(bubbleSays("等等我"));
+  EXPECT_TRUE(isNearHer(*seen<ShowChatItem>()));
+  other->say(client::SendFace{101});
+  ASSERT_TRUE(until([] { return seen<ExpressionAnim>(); }));
+  EXPECT_TRUE(isNearHer(*seen<ExpressionAnim>()));
+}
+
+TEST_F(Chat, withoutALineNothingIsSaidAndNothingIsLost) {
+  open("chat");
+  goTo("send", D);
+  press(L);
+  type("等一下");
+  servers.reset();
+  ASSERT_TRUE(until([] { return !SocketManager::getInstance().isOpen(); }));
+  for (const std::vector<Key>& keys : {std::vector{R, OK}, {U, U, OK}, {L, OK}}) {
+    go(keys);
+    EXPECT_TRUE(seen<QuickChatWnd>() && shows("等一下")) << lit();
+  }
+}
+
 TEST_F(RoomSettings, saveWhatWasChangedAndNothingElse) {
+  const auto voice = [] { return GameEffect::getInstance().getPath("w41").value_or("none"); };
   open("roomsettings");
+  const std::string before = voice();
   go({D, R, D, R, OK});
   EXPECT_NEAR(GameMusic::getInstance().getVolume(), 0.55, 1e-6);
   cache().setDictKey_DoubleValue(kMap, kVoice, 0.8, true);  // as the volume keys do
   press(Key::Back);
   make<RoomSettingWindow>().reset();
   EXPECT_EQ(cache().getDictKey_IntValue(kMap, kLanguage), kMandarin);
+  EXPECT_NE(voice(), before);
 
   const auto settings = make<SettingWindow>();
   const auto shown = [&](const char* name) {
@@ -127,6 +166,14 @@ TEST_F(RoomSettings, saveWhatWasChangedAndNothingElse) {
   EXPECT_NEAR(shown("effect_banner"), 0.8, 1e-6);
 }
 
+TEST_F(RoomSettings, aPictureAtASlidersEndLeadsThere) {
+  open("roomsettings");
+  for (const auto& [end, volume] : {std::pair{"v1", 0}, {"v2", 1}}) {
+    touch(end);
+    EXPECT_EQ(GameEffect::getInstance().getVolume(), volume) << end;
+  }
+}
+
 TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
   open("activity");
   press(OK);
@@ -134,9 +181,13 @@ TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
   pass(CustomNode::kRest);
   press(OK);
   EXPECT_FALSE(seen<RoomActivity>());
+  pay();
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000; }));
 
   open("activity");
+  press(OK);
+  EXPECT_TRUE(shows("今日充值已完成") && shows("立即充值"));
+  seen<RoomActivity>()->updateInfo(json::decode_node(R"({"data": {"type": 1, "award": 1}})"));
   press(OK);
   EXPECT_TRUE(shows("领取奖励") && until([&] { return shows("无法领取"); }));
   for (const int type : {9, 2}) {
@@ -146,6 +197,7 @@ TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
     pass(CustomNode::kRest);
     press(OK);
   }
+  pay();
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000 + 130000; }));
   EXPECT_EQ(asked("getOrderData").size(), 2u);
 }

@@ -8,11 +8,22 @@ struct Tutorial : Doorway {
   struct Step {
     const char* tip;
     Key key;
+    std::array<int, kMahjongPlayerNum> won{};  // by then, from the own seat on, in ten thousands
   };
   static std::vector<Step> stepsWith(Key kong) {
-    return {{"陪你", Key::Ok}, {"缺一门", Key::Ok},   {"这一局缺", Key::Ok}, {"三条", Key::Ok},
-            {"明杠", kong},    {"暗杠", kong},        {"杠上开花", Key::Ok}, {"接着打", Key::Ok},
-            {"亮牌", Key::Ok}, {"对面玩家", Key::Ok}, {"有叫", Key::Ok}};
+    return {{"陪你", Key::Ok},
+            {"凑齐四组", Key::Ok},
+            {"只差一对", Key::Ok},
+            {"缺一门", Key::Ok},
+            {"这一局缺", Key::Ok},
+            {"三条", Key::Ok},
+            {"明杠", kong},
+            {"暗杠", kong, {2, -2}},
+            {"杠上开花", Key::Ok, {8, -4, -2, -2}},
+            {"接着打", Key::Ok, {59, -21, -19, -19}},
+            {"亮牌", Key::Ok, {59, -21, -19, -19}},
+            {"对面玩家", Key::Ok, {59, -5, -51, -3}},
+            {"有叫", Key::Ok, {59, -3, -51, -5}}};
   }
   void begin(int padKind) {
     if (!game) comeToLobby();
@@ -46,10 +57,10 @@ TEST_P(OnEitherPad, theTutorialIsPlayedByTheKeysThatItNamesAndLeadsToATable) {
     if (phase() == Phase::Claim) press(isSimple ? Key::Right : Key::Down);  // a pass
     EXPECT_TRUE(shows(step.key == Key::Ok ? "按确定键" : isSimple ? "按左键" : "按右键"));
     expectBubbleCoversNoTile();
+    for (const LocalSeat seat : kLocalSeats)
+      EXPECT_EQ(players().getPlayerBySeat(seat)->money, 10'000 * (1000 + step.won[seat])) << seat;
     press(step.key);
   }
-  EXPECT_EQ(myself().money, 10'590'000);
-  EXPECT_EQ(allPurses(), 40'000'000);
   std::map<CardValue, int> inSight;
   for (const TableTiles::Seat& seat : tiles().shownTiles().seats) {
     for (const CardValue card : seat.hand) ++inSight[card];
@@ -79,6 +90,12 @@ TEST_F(Tutorial, isPlayedByFinger) {
   }
   touch(*named("quickStartGame"));
   EXPECT_TRUE(until([&] { return lit().starts_with("room"); }));
+
+  begin(TVConfig::compTVRemote);
+  press(Key::Ok);
+  ASSERT_TRUE(comesTo({"凑齐四组"}));
+  touch("exit_btn");
+  EXPECT_TRUE(until([] { return seen<StartGameScene>() && !named("bubble"); }));
 }
 
 TEST_F(Tutorial, backLeavesAtAnyMomentWithTheAccountAsItIsByThen) {

@@ -25,7 +25,7 @@ TEST_F(GameServerTest, leadsAPlayerToATable) {
   ASSERT_TRUE(table.isKnown());
   EXPECT_EQ(table.port, m_standin->gamePort());
   line.say(client::RoomLeverNum{{1, 2}});
-  EXPECT_EQ(line.hearA<server::RoomLeverNum>().levels.at(1).onlineCount, 4);
+  EXPECT_EQ(line.hearA<server::RoomLeverNum>().levels.at(1).onlineCount, 11);
 
   client::LoginRoom login{.roomid = table.roomId, .mid = device.mid, .key = "wrong", .userInfo = "{}"};
   line.say(login);

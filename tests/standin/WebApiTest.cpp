@@ -90,7 +90,13 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   const int64_t paid = Account{}.money + products()[0].coins;
   EXPECT_EQ(order["PAMOUNT"], products()[0].price);
   EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 1);
-  EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 0);
+  const auto tell = [&](const Json& amount) {
+    return device.ask("orderPaid", {{"order_id", order["ORDER"]}, {"amount", amount}})["status"];
+  };
+  EXPECT_EQ(tell(1), 0);
+  EXPECT_EQ(device.money(), Account{}.money) << "a report pays nothing, nor does another sum";
+  EXPECT_EQ(tell(order["PAMOUNT"]), 1);
+  EXPECT_EQ(tell(order["PAMOUNT"]), 1) << "the bank has not heard the answer";
   EXPECT_EQ(device.money(), paid);
   EXPECT_EQ(line.hearA<server::UpdateInfo>().money, paid);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], paid + kFirstChargeGift);
@@ -102,9 +108,10 @@ TEST_F(WebApiTest, grantsNothingThatItCannotSave) {
   Device device = this->device();
   const int64_t before = device.logIn("TV_1")["money"];
   const std::string order = device.ask("getOrderData", Json::object(), "/?a=1&id=1")["data"]["ORDER"];
-  const std::pair<const char*, Json> requests[] = {{"rewardToYou", {{"act", "gif"}}},
-                                                   {"reportOrder", {{"order_id", order}}},
-                                                   {"requestLogin", {{"sitemid", "TV_2"}}}};
+  const std::pair<const char*, Json> requests[] = {
+      {"rewardToYou", {{"act", "gif"}}},
+      {"orderPaid", {{"order_id", order}, {"amount", products()[0].price}}},
+      {"requestLogin", {{"sitemid", "TV_2"}}}};
   std::filesystem::create_directories(m_folder / "accounts.json.new/in the way");
   for (const auto& [method, param] : requests) EXPECT_EQ(device.ask(method, param)["status"], 0) << method;
   EXPECT_EQ(device.money(), before);

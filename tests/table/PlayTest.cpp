@@ -109,6 +109,7 @@ TEST_F(Play, whoBuysAfterAHandLeavesTheTableAndWaitsForTheOrder) {
   press(Key::Ok);
   ASSERT_TRUE(until([&] { return !room() && shows("人在线"); }));
   EXPECT_TRUE(seen<Loading>());
+  pay();
   EXPECT_TRUE(until([&] { return myself().money > kBankruptMoney && !seen<Loading>(); }));
   EXPECT_EQ(myself().money, account());
 }

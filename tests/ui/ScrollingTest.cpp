@@ -58,7 +58,6 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
       told.push_back(side);
     });
     view->gotoBottom();
-    view->stop();
     if (c.by >= 0) view->gotoTop();
 
     play.finger(kFingerDown, 50, 50);
@@ -91,6 +90,10 @@ TEST(ScrollView, goesOnAfterAQuickGestureOnly) {
     play.finger(kFingerUp, 50, 90);
     play.frames(30);
     EXPECT_EQ(view->getOffset() < -201, gesture.flips) << gesture.frames << " frames: " << view->getOffset();
+    view->stop();
+    const double stopped = view->getOffset();
+    play.frames(30);
+    EXPECT_EQ(view->getOffset(), stopped);
   }
 }
 

@@ -128,9 +128,10 @@ void lobbyButton(Brush& b, const std::string& words,
   b.words(words, b.w * 0.64, b.h / 2, 34, goldWords(b.h / 2, 34, Script::kPlain), b.w * 0.55);
 }
 
+// No key of the remote leads to them, so none is golden.
 void upright(Brush& b, const std::string& words, Way way) {
-  buttonBody(b, b.box().inset(2), words == "领奖" ? Tone::kGold : Tone::kGreen, Look::kNormal, 14);
-  const Colour ink = words == "领奖" ? kInk : kCream;
+  buttonBody(b, b.box().inset(2), Tone::kGreen, Look::kNormal, 14);
+  const Colour ink = kCream;
   if (words != "领奖") arrow(b, b.w / 2, words.empty() ? b.h / 2 : 24, 16, way, ink);
   double y = words == "领奖" ? b.h / 2 - 16 : 52;
   for (size_t i = 0; i + 3 <= words.size(); i += 3, y += 30)

@@ -158,6 +158,6 @@ Channels makeMusic() {
   Channels music = Players().play();
   // Bending the peaks instead of cutting them sounds warm.
   for (Sound& side : music)
-    for (float& sample : side) sample = 0.32f * std::tanh(2 * sample);
+    for (float& sample : side) sample = 0.45f * std::tanh(2 * sample);
   return music;
 }

@@ -9,12 +9,18 @@
 namespace {
 
 constexpr float kAudible = 0.004f;
-constexpr float kHighestPeak = 0.6f;
+constexpr float kStraight = 0.5f, kHighestPeak = 0.8f;
 
 float peak(const Sound& sound) {
   float highest = 0;
   for (float sample : sound) highest = std::max(highest, std::abs(sample));
   return highest;
+}
+
+float bent(float sample) {
+  constexpr float kRoom = kHighestPeak - kStraight;
+  const float over = std::abs(sample) - kStraight;
+  return over <= 0 ? sample : std::copysign(kStraight + kRoom * std::tanh(over / kRoom), sample);
 }
 
 }  // namespace
@@ -59,9 +65,7 @@ double loudness(const Sound& sound) {
 }
 
 void setLoudness(Sound& sound, double decibels) {
-  const float highest = peak(sound);
-  if (highest == 0) throw std::runtime_error("a sound is silent");
-  const double wanted = std::pow(10, (decibels - loudness(sound)) / 20);
-  const float gain = std::min(static_cast<float>(wanted), kHighestPeak / highest);
-  for (float& sample : sound) sample *= gain;
+  if (peak(sound) == 0) throw std::runtime_error("a sound is silent");
+  const auto gain = static_cast<float>(std::pow(10, (decibels - loudness(sound)) / 20));
+  for (float& sample : sound) sample = bent(gain * sample);
 }

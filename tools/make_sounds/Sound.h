@@ -20,5 +20,5 @@ void trimSilence(Sound& sound);
 // How loud the loudest tenth of a second is, in decibels below full scale, heard as a television
 // plays it: without the deep bass.
 double loudness(const Sound& sound);
-// Peaks stay below full scale, even where that leaves the sound quieter than asked.
+// Peaks are bent where they leave no room for other sounds.
 void setLoudness(Sound& sound, double decibels);

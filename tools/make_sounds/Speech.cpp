@@ -130,6 +130,6 @@ Sound speak(const std::string& key, Dialect dialect) {
   fadeOut(voice, 0.04);
   voice = inRoom(voice, 0.25, 0.1);
   trimSilence(voice);
-  setLoudness(voice, -18);
+  setLoudness(voice, -15);
   return voice;
 }

@@ -68,14 +68,6 @@ std::string costText(const ExchangeInfo& item) {
   return "";
 }
 
-Own<Text> cutText(const std::string& line, double size, Looks::Colour colour, Rect box) {
-  int columns = int(2 * box.w / size);
-  Own<Text> text = Looks::text(stringFormatWithString(line, columns), size, colour, box);
-  while (text->getSize().x > box.w && columns > 0)
-    text->setText(stringFormatWithString(line, --columns), box.w, box.h);
-  return text;
-}
-
 bool checkLimit(const ExchangeInfo& item) {
   if (item.limitnum == 0 || ItemManager::getInstance().getCardNum(item.cid) < item.limitnum) return true;
   showMsg("您已经拥有太多此类物品");

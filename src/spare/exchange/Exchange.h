@@ -14,9 +14,6 @@ inline constexpr const char* kGiftPicture = "newHall/userInfo/default.png";
 // "2000金币", "100积分与500金币". Empty for a payment that is not known.
 std::string costText(const ExchangeInfo& item);
 
-// A line that is cut to the width of its box, however wide its letters are.
-Own<Text> cutText(const std::string& line, double size, Looks::Colour colour, Rect box);
-
 // False, and the banner says so, when the player holds as many as one may.
 bool checkLimit(const ExchangeInfo& item);
 

@@ -5,6 +5,7 @@
 #include "data/GameConstant.h"
 #include "data/ItemManager.h"
 #include "data/Texts.h"
+#include "dialogs/CutText.h"
 #include "dialogs/LatePicture.h"
 #include "dialogs/PopuFrame.h"
 #include "exchange/Exchange.h"
@@ -99,13 +100,12 @@ OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::fun
     nameRoom -= stock->getSize().x + 8;
     stock->setPos(kLeft + nameRoom + 8, {});
   }
-  plate->addChild(cutText(ware.name, kName, kCream, {kLeft, 16, nameRoom, 44}));
-  plate->addChild(cutText(ware.description, kText, kSage, {kLeft, 62, kRoom, 36}));
+  writeCut(*plate->addChild(text("", kName, kCream, {kLeft, 16, 0, 44})), ware.name, nameRoom);
+  writeCut(*plate->addChild(text("", kText, kSage, {kLeft, 62, 0, 36})), ware.description, kRoom);
   // A price is written smaller before it is cut.
-  const Rect priceBox{kLeft, 106, kRoom, 44};
-  Own<Text> price = cutText(ware.price, kName, kGold, priceBox);
-  if (price->getText() != ware.price) price = cutText(ware.price, kNote, kGold, priceBox);
-  plate->addChild(std::move(price));
+  const Rect priceBox{kLeft, 106, 0, 44};
+  const bool isLong = text(ware.price, kName, kGold)->getSize().x > kRoom;
+  writeCut(*plate->addChild(text("", isLong ? kNote : kName, kGold, priceBox)), ware.price, kRoom);
 }
 
 OldMallListItem::OldMallListItem(const ProductInfo& product)

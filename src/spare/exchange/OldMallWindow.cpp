@@ -2,7 +2,6 @@
 
 #include "data/OwnAccount.h"
 #include "data/Texts.h"
-#include "effects/Sprite.h"
 #include "exchange/OldMallRows.h"
 #include "hub/GlobalDataManager.h"
 #include "ui/FillList.h"
@@ -15,8 +14,7 @@ constexpr double kAskAgain = 5000;  // milliseconds
 OldMallWindow::OldMallWindow()
     : m_layout(addLayout("mallLayout")),
       m_coins(addPage("payTag", "payScrollView")),
-      m_exchange(addPage("exchangeTag", "exchangeScrollView")),
-      m_nothingToExchange(Looks::label(*m_exchange.view, "", Looks::kName, Looks::kSage)) {
+      m_exchange(addPage("exchangeTag", "exchangeScrollView")) {
   EventDispatcher& events = EventDispatcher::getInstance();
   events.registerEvent(updateSceneEvent, this, &OldMallWindow::updateCoin);
   events.registerEvent(ProductManager::updateSceneEvent, this, &OldMallWindow::creatCoinsListView);
@@ -25,6 +23,7 @@ OldMallWindow::OldMallWindow()
   m_askAgain = callEvery(kAskAgain, this, [](int) { ProductManager::getInstance().getProductProxy(); });
   GlobalDataManager::getInstance().onRequestMyItemList();  // some items have a limit
   updateCoin();
+  awaitRows(*m_coins.list, [] { ProductManager::getInstance().getProductProxy(); });
   creatCoinsListView();
   beginAt(*m_coins.list);
   addTabs({{m_coins.tab, m_coins.view, m_coins.tab->need("payTagImg")},
@@ -36,11 +35,8 @@ OldMallWindow::OldMallWindow()
 OldMallWindow::Page OldMallWindow::addPage(const char* tab, const char* view) {
   DrawingBase& page = *m_layout->need("mainView")->need(view);
   auto* list = page.addChild(make<GridView>(0, 0, page.getSize().x, page.getSize().y));
-  auto* loading = page.addChild(make<Sprite>(SpriteConfig::TYPE_LOADING_ANIM));
-  loading->setAlign(kAlignCenter);
-  loading->setPlayMode(kAnimRepeat);
-  loading->play();
-  return {m_layout->need("tagView")->need<Button>(tab), &page, list, loading};
+  list->note = Looks::label(page, "暂无可以兑换的物品。", Looks::kName, Looks::kSage);
+  return {m_layout->need("tagView")->need<Button>(tab), &page, list};
 }
 
 void OldMallWindow::onClickTagWithTagType(State state) {
@@ -49,27 +45,23 @@ void OldMallWindow::onClickTagWithTagType(State state) {
     page->tab->need("tagTextD")->setVisible(!page->view->getVisible());
   }
   if (state != State_Exchange) return;
-  ProductManager::getInstance().getExchangeList(answerTo(this, &OldMallWindow::onExchangeListAnswered));
-  creatExchangeListView();
+  awaitRows(*m_exchange.list, [this] {
+    ProductManager::getInstance().getExchangeList(answerTo(this, &OldMallWindow::onExchangeListAnswered));
+  });
 }
 
 void OldMallWindow::creatCoinsListView() {
   const auto& products = ProductManager::getInstance().getProductList();
-  fillList<OldMallListItem>(*m_coins.list, m_coins.loading, products);
+  if (!products.empty()) fillList<OldMallListItem>(*m_coins.list, products);
 }
 
 void OldMallWindow::creatExchangeListView() {
-  const ProductManager& shop = ProductManager::getInstance();
-  m_exchange.loading->setVisible(!shop.m_exchangeFlag);
-  m_nothingToExchange->setText(shop.m_exchangeFlag ? "暂无可以兑换的物品。" : "");
-  fillList<ExchangeListItem>(*m_exchange.list, m_nothingToExchange, shop.getExchangeInfoList(), this);
+  fillList<ExchangeListItem>(*m_exchange.list, ProductManager::getInstance().getExchangeInfoList(), this);
 }
 
 void OldMallWindow::onExchangeListAnswered(const WebReply& reply) {
-  if (ProductManager::getInstance().m_exchangeFlag) return;
-  m_exchange.loading->setVisible(false);
-  m_nothingToExchange->setText("获取数据失败!");
-  showMsg(reply.words(""));
+  missRows(*m_exchange.list);
+  if (!hasCome(*m_exchange.list)) showMsg(reply.words(""));
 }
 
 void OldMallWindow::updateCoin(UpdateUIParam) {

@@ -6,9 +6,6 @@
 #include "net/HttpModule.h"
 #include "ui/TableView.h"
 
-class Sprite;
-class Text;
-
 // The older mall: packages of coins behind one tab, the exchange behind the other, the balances below.
 class OldMallWindow : public FullScreenWindow {
  public:
@@ -20,7 +17,6 @@ class OldMallWindow : public FullScreenWindow {
     Button* tab;
     DrawingBase* view;
     GridView* list;
-    Sprite* loading;
   };
 
   Page addPage(const char* tab, const char* view);
@@ -32,6 +28,5 @@ class OldMallWindow : public FullScreenWindow {
 
   DrawingBase* m_layout;
   Page m_coins, m_exchange;
-  Text* m_nothingToExchange;
   TimerAnim m_askAgain;
 };

@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "data/GameEvents.h"
+#include "dialogs/CutText.h"
 #include "dialogs/LatePicture.h"
 #include "exchange/Exchange.h"
 #include "hub/GlobalDataManager.h"
@@ -36,24 +37,25 @@ PropsListItem::PropsListItem(const Prop& prop) {
   LatePicture::showOn(*addChild(createImgContainsWH(picture, 24, 18, 112, 112)), prop.image);
 
   const Rect upper{kLeft, 26, kRoom, 44}, lower{kLeft, 82, kRoom, 40};
-  addChild(cutText(prop.name, kName, kCream, {kLeft, upper.y, 640, upper.h}));
-  addChild(cutText(prop.goodsdes, kText, kSage, {kLeft, lower.y, prop.endtime ? 490 : kRoom, lower.h}));
+  writeCut(*addChild(text("", kName, kCream, {kLeft, upper.y, 0, upper.h})), prop.name, 640);
+  writeCut(*addChild(text("", kText, kSage, {kLeft, lower.y, 0, lower.h})), prop.goodsdes,
+           prop.endtime ? 490 : kRoom);
   addChild(text("剩余数量:" + std::to_string(prop.num), kText, kLightGold, upper, kAlignRight));
   if (prop.endtime) addChild(text(expiryText(*prop.endtime), kText, kSage, lower, kAlignRight));
 }
 
 PropsWindow::PropsWindow()
     : FullScreenWindow("我的道具"),
-      m_list(addChild(make<ListView>(0, kBarHeight + 40, kRowWidth, kRowsInView * kRowHeight))),
-      m_emptyText(label(*this, "正在努力为您加载...", kName, kSage)) {
+      m_list(addChild(make<ListView>(0, kBarHeight + 40, kRowWidth, kRowsInView * kRowHeight))) {
   m_list->setAlign(kAlignTop);
+  m_list->note = label(*this, "您还没有道具。", kName, kSage);
   beginAt(*m_list);
   EventDispatcher::getInstance().registerEvent(myItemListUpdated, this, &PropsWindow::showProps);
-  GlobalDataManager::getInstance().onRequestMyItemList();
+  awaitRows(*m_list, [] { GlobalDataManager::getInstance().onRequestMyItemList(); });
 }
 
 void PropsWindow::showProps() {
   const ItemManager& items = ItemManager::getInstance();
-  m_emptyText->setText(items.isKnown ? "您还没有道具。" : "获取数据失败!");
-  fillList<PropsListItem>(*m_list, m_emptyText, items.myItemList);
+  if (!items.isKnown) return missRows(*m_list);
+  fillList<PropsListItem>(*m_list, items.myItemList);
 }

@@ -13,10 +13,11 @@
 #include "friends/FriendRows.h"
 #include "friends/ViewEntry.h"
 #include "ui/FillList.h"
+#include "ui/Looks.h"
 
 namespace {
 constexpr int kSlot = 1;
-constexpr double kSlide = 200, kListPatience = 500;  // milliseconds
+constexpr double kSlide = 200;  // milliseconds
 constexpr int kIdDigits = 10;
 
 ViewEntry entry(const char* name) {
@@ -56,7 +57,10 @@ const char* objectionTo(const std::string& text) {
 void Friend::openWithNotices(DrawingBase& screen) {
   waitFor(
       screen, "正在努力为您加载...", [](Servers::Answered done) { friends().OnUpdateFriendNotice(done); },
-      [&screen](const WebReply&) { open(make<Friend>(), &screen); });
+      [&screen](const WebReply& reply) {
+        if (!friends().knowsNotices()) showMsg(reply.words("获取数据失败!"));
+        open(make<Friend>(), &screen);
+      });
 }
 
 Friend::Friend() {
@@ -64,8 +68,8 @@ Friend::Friend() {
   entry("friendBg").addImage(myFriendView);
   createNoFriendList(*(m_noFriendView = &addPart(myFriendView)));
   createLeftViewNode(*(m_friendsView = &addPart(myFriendView)));
-  createRightViewNode(*m_friendsView);
-  for (DrawingBase* view : {m_noFriendView, m_friendsView}) view->setVisible(false);
+  createRightViewNode(*(m_detailView = &addPart(*m_friendsView)));
+  m_noFriendView->setVisible(false);
   createFriendNotice(friendNoticeView);
   createTopViewNode(myFriendView, friendNoticeView);
 
@@ -113,7 +117,9 @@ void Friend::createNoFriendList(DrawingBase& view) {
 void Friend::createLeftViewNode(DrawingBase& view) {
   entry("addFriendFrame").addImage(view);
   const ViewEntry list = entry("friendListView");
-  m_friendListView = list.addList(view, {list["startX"], list["startY"], list["w"], list["h"]});
+  const Rect box{list["startX"], list["startY"], list["w"], list["h"]};
+  m_friendListView = list.addList(view, box);
+  m_friendListView->note = view.addChild(Looks::text("", Looks::kText, Looks::kSage, box, kAlignCenter));
   // A long list need not be walked to its end.
   remoteOf(*m_friendListView).leftObj = addIdField(view, "leftInputBg", "leftInputEditText", "leftAddBtn");
 }
@@ -137,7 +143,7 @@ EditText* Friend::addIdField(DrawingBase& view, const char* plate, const char* f
 }
 
 void Friend::createRightViewNode(DrawingBase& view) {
-  entry("rightFrame").addImage(view);
+  entry("rightFrame").addImage(*m_friendsView);
   m_headImg = entry("rightImg").place(view, make<Image>(commonWord("girlPicLocate")));
   const auto addLine = [&](const char* name) {
     entry(name).addText(view, entry(name).word("str"), "x1");
@@ -164,9 +170,9 @@ void Friend::createRightViewNode(DrawingBase& view) {
 
 void Friend::createFriendNotice(DrawingBase& view) {
   entry("friendNoticeBg").addImage(view);
-  m_noFriendNotices = entry("noFriendNotices").addText(view, entry("noFriendNotices").word("str"));
-  const ViewEntry list = entry("friendNoticeListView");
+  const ViewEntry list = entry("friendNoticeListView"), nothing = entry("noFriendNotices");
   m_friendNoticeListView = list.addList(view, list.box());
+  m_friendNoticeListView->note = nothing.addText(view, nothing.word("str"));
   OnIgnoreOrAgreeEvent();
 }
 
@@ -184,18 +190,20 @@ void Friend::onTab(size_t tab) {
     const ViewEntry look = entry(button == m_tabBtns[tab] ? "rightMyFriend" : "rightFriendNotice");
     button->need<Text>("label")->setTextColor(look["r"], look["g"], look["b"]);
   }
-  if (tab != State_MyFriend || std::exchange(m_hasAskedForList, true)) return;
-  friends().onRequestAllFriends();
-  if (!friends().friendList().empty()) return onRequestFriends();
-  // Whose list is just coming is not told for a moment that he has no friends.
-  m_listPatience = callAfter(kListPatience, this, [this] { onRequestFriends(); });
+  if (tab == State_FriendNotice && !hasCome(*m_friendNoticeListView))
+    awaitRows(*m_friendNoticeListView, [] { friends().OnUpdateFriendNotice(); });
+  if (tab != State_MyFriend || hasCome(*m_friendListView)) return;
+  awaitRows(*m_friendListView, [] { friends().onRequestAllFriends(); });
+  onRequestFriends();
 }
 
 // ---- What the manager tells
 
 void Friend::onCallBackFunc(FriendAction action, int mid) {
   if (action == kRequestFriendNoticeNumByPHP) return OnIgnoreOrAgreeEvent();
-  if (!m_hasAskedForList || action == kInvitingResultNoLine) return;
+  if (action == kNoticeRequestFailed) return missRows(*m_friendNoticeListView);
+  if (action == kFriendRequestFailed) return missRows(*m_friendListView);
+  if (!m_friendListView->getAdapter() || action == kInvitingResultNoLine) return;
   if (action == kFriendDetailByPHP) {
     if (mid == m_currentFriendId) onGetFriendDetail();
     return;
@@ -207,15 +215,20 @@ void Friend::onCallBackFunc(FriendAction action, int mid) {
 }
 
 void Friend::onRequestFriends() {
-  m_listPatience.reset();
   const int before = std::exchange(m_currentFriendId, friendToSelect());
   m_listed = friends().friendList();
-  m_noFriendView->setVisible(m_listed.empty());
-  m_friendsView->setVisible(!m_listed.empty());
-  remoteOf(*m_tabBtns[State_MyFriend]).downObj = m_listed.empty() ? m_noFriendEdit : m_friendListView;
-  fillList<FriendListItem>(*m_friendListView, nullptr, m_listed, m_currentFriendId,
+  const bool isKnown = friends().knowsFriends(), isAlone = isKnown && m_listed.empty();
+  m_noFriendView->setVisible(isAlone);
+  m_friendsView->setVisible(!isAlone);
+  m_detailView->setVisible(!m_listed.empty());
+  remoteOf(*m_tabBtns[State_MyFriend]).downObj = isAlone ? m_noFriendEdit : m_friendListView;
+  // Another player may have logged in.
+  if (!isKnown && hasCome(*m_friendListView))
+    awaitRows(*m_friendListView, [] { friends().onRequestAllFriends(); });
+  if (!isKnown) return;
+  fillList<FriendListItem>(*m_friendListView, m_listed, m_currentFriendId,
                            [this](int mid) { friendItemOnClick(mid); });
-  if (m_listed.empty()) return;
+  if (isAlone) return;
   if (m_currentFriendId != before) friends().onRequestPerFriendInformation(m_currentFriendId);
   onGetFriendDetail();
 }
@@ -249,7 +262,7 @@ void Friend::onGetFriendDetail() {
   LatePicture::showOn(*m_headImg, shown.bigImg);
   m_loading->setVisible(!detail && friends().isFetchingDetail(info->mid));
   m_id->setText(std::to_string(info->mid));
-  m_level->setText(detail ? std::to_string(detail->level) : "");
+  m_level->setText(detail ? std::to_string(detail->level) : entry("rightJuShu").word("defaultstr"));
   m_jushu->setText(detail ? detail->jushu : entry("rightJuShu").word("defaultstr"));
   m_shenglv->setText(detail ? detail->shenglv : entry("rightShengLv").word("defaultstr"));
   ButtonRest::showUsable(*m_trackBtn, info->isOnline, commonFile("confirmBtnBg"),
@@ -257,9 +270,10 @@ void Friend::onGetFriendDetail() {
 }
 
 void Friend::OnIgnoreOrAgreeEvent() {
+  if (!friends().knowsNotices()) return;
   std::vector<FriendNoticeInfo> notices = friends().notices();
   notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
-  fillList<FriendNoticeItem>(*m_friendNoticeListView, m_noFriendNotices, std::move(notices), this);
+  fillList<FriendNoticeItem>(*m_friendNoticeListView, std::move(notices), this);
 }
 
 // ---- Buttons

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "core/Anim.h"
 #include "dialogs/FullScreenWindow.h"
 #include "friends/FriendDataManager.h"
 #include "ui/EditText.h"
@@ -43,10 +42,8 @@ class Friend : public FullScreenWindow {
   Tabs* m_tabs;
   Image* m_currentTag;
   std::vector<Button*> m_tabBtns;
-  bool m_hasAskedForList = false;
-  TimerAnim m_listPatience;
 
-  DrawingBase *m_noFriendView, *m_noFriendEdit, *m_friendsView;
+  DrawingBase *m_noFriendView, *m_noFriendEdit, *m_friendsView, *m_detailView;
   ListView* m_friendListView;
   std::vector<FriendInfo> m_listed;
   int m_currentFriendId = 0;
@@ -58,5 +55,4 @@ class Friend : public FullScreenWindow {
   Button* m_trackBtn;
 
   ListView* m_friendNoticeListView;
-  Text* m_noFriendNotices;
 };

@@ -115,11 +115,11 @@ void FriendDataManager::onRequestAllFriends() {
 }
 
 void FriendDataManager::requestFriendList(const WebReply& reply) {
-  if (!reply.granted()) return;
+  const auto count = reply["num"].integer();
+  if (!reply.granted() || !count) return onCallingBack(kFriendRequestFailed);
   std::vector<FriendInfo>& all = known().friends;
   all.clear();
-  const auto count = reply["num"].integer();
-  if (!count) return;
+  known().hasList = true;
   reply["allinfo"].each([&](const std::string& key, const JsonNode& told) {
     const int mid = idOf(JsonNode(key));
     if (mid > 0 && std::ssize(all) < *count) all.push_back(friendOf(mid, told, "smlimg", "bigimg"));
@@ -191,7 +191,12 @@ void FriendDataManager::OnFriendNoticeNumRequest() {
 
 void FriendDataManager::OnUpdateFriendNotice(Servers::Answered done) {
   ask("requestFriendNotice", {}, [this, done](const WebReply& reply) {
-    if (reply.present()) requestFriendNotice(reply);
+    // An answer without notices is that of a player who has none, unless it is a refusal.
+    if (reply["allnotice"].present() || (reply.present() && reply["status"].integer() != 0)) {
+      requestFriendNotice(reply);
+    } else {
+      onCallingBack(kNoticeRequestFailed);
+    }
     if (done) done(reply);
   });
 }
@@ -199,6 +204,7 @@ void FriendDataManager::OnUpdateFriendNotice(Servers::Answered done) {
 void FriendDataManager::requestFriendNotice(const WebReply& reply) {
   std::vector<FriendNoticeInfo>& all = known().notices;
   all.clear();
+  known().hasNotices = true;
   reply["allnotice"].each([&](const std::string& key, const JsonNode& told) {
     all.push_back({.mid = idOf(JsonNode(key)),
                    .name = GetStrFromJsonTable(told, "name"),

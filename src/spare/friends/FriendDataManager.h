@@ -40,7 +40,9 @@ struct FriendNoticeInfo {
 };
 
 enum FriendAction {
-  kFriendRequestByPHP,  // the list has come
+  kFriendRequestByPHP,   // the list has come
+  kFriendRequestFailed,  // it has not, and may be asked for again
+  kNoticeRequestFailed,  // nor have the notices
   kFriendAllOnlineFriendsBySocket,
   kRequestFriendNoticeNumByPHP,  // the notices or their count have changed
   // Of one friend:
@@ -66,11 +68,13 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
 
   // -- What is known. Who is online stands first, and the richest first among each.
   const std::vector<FriendInfo>& friendList() { return known().friends; }
+  bool knowsFriends() { return known().hasList; }
   const FriendInfo* selectFriendByMid(int mid);
   const FriendDetailInfo* selectFriendDetailByMid(int mid);
   bool isFetchingDetail(int mid) const;
   bool isFull() { return std::ssize(friendList()) >= kMaxFriendNum; }
   const std::vector<FriendNoticeInfo>& notices() { return known().notices; }
+  bool knowsNotices() { return known().hasNotices; }
   long long noticeCount() { return known().noticeCount; }
   ButtonRest::Times& inviteTime() { return known().inviteTime; }
   ButtonRest::Times& addTime() { return known().addTime; }
@@ -99,6 +103,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   // All that belongs to one account.
   struct Known {
     int owner = 0;
+    bool hasList = false, hasNotices = false;  // they have come, be they none
     std::vector<FriendInfo> friends;
     std::map<int, FriendDetailInfo> details;
     std::vector<FriendNoticeInfo> notices;

@@ -5,13 +5,13 @@
 #include "data/Statistics.h"
 #include "data/Texts.h"
 #include "dialogs/AskAndWait.h"
+#include "dialogs/CutText.h"
 #include "dialogs/LatePicture.h"
 #include "friends/ViewEntry.h"
 #include "ui/Looks.h"
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kActionWidth = 44;  // columns, up to the buttons
 constexpr double kNameRoom = 250;
 
 Own<Image> avatar(const std::string& usualFace, const std::string& address) {
@@ -24,12 +24,8 @@ const char* sexMarkKey(const FriendInfo& info) {
   return info.sex == kSexMan ? "fileBoyName" : "fileGirlName";
 }
 
-// A name of wide letters is cut further.
 Text* writeName(Text* text, const std::string& name) {
-  int columns = kMaxNameLength;
-  do {
-    text->setText(stringFormatWithString(name, columns--), 0, text->getSize().y);
-  } while (text->getSize().x > kNameRoom);
+  writeCut(*text, name, kNameRoom, kMaxNameLength);
   return text;
 }
 
@@ -66,7 +62,8 @@ FriendNoticeItem::FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* 
   const bool isUsualMan = notice.smallImg.ends_with(commonWord("boyPic"));
   entry("albumImg").place(*this, avatar(usualFaceOf(isUsualMan ? kSexMan : kSexWomen), notice.smallImg));
   writeName(entry("albumNameText").addText(*this, ""), notice.name);
-  entry("illustrateText").addText(*this, stringFormatWithString(notice.action, kActionWidth));
+  const ViewEntry action = entry("illustrateText");
+  writeCut(*action.addText(*this, ""), notice.action, action["w"]);
 
   const auto onIgnoreClick = [window, key = notice.notice_key] {
     umengStatics(kUmengIgnoreAddFriend);

@@ -1,11 +1,21 @@
 #include "friends/InviteFriendWindow.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "data/PlayerManager.h"
 #include "friends/FriendRows.h"
 #include "friends/ViewEntry.h"
+#include "net/SocketManager.h"
 #include "ui/FillList.h"
 #include "ui/Levels.h"
 #include "ui/Looks.h"
+
+namespace {
+bool canBeInvited(const FriendInfo& one) {
+  return one.isOnline && !players().getPlayerById(one.mid);
+}
+}  // namespace
 
 InviteFriendWindow::InviteFriendWindow() {
   endWhenHidden();
@@ -22,22 +32,25 @@ InviteFriendWindow::InviteFriendWindow() {
   closeBtn->setOnAction(this, [this] { hide(); });
 
   const ViewEntry nobody("inviteFriendView", "noInvitedFriend");
-  m_noInvitedFriend = bg.addChild(Looks::text(nobody.word("str"), 30, {nobody["r"], nobody["g"], nobody["b"]},
-                                              nobody.box(), Align(nobody["align"])));
-  m_noInvitedFriend->setAlign(kAlignCenter);
   m_list = ViewEntry("inviteFriendView", "inviteListView").addList(bg, {0, 20, 630, 380});
   m_list->setAlign(kAlignCenter);
+  m_list->note = bg.addChild(Looks::text(nobody.word("str"), 30, {nobody["r"], nobody["g"], nobody["b"]},
+                                         nobody.box(), Align(nobody["align"])));
+  m_list->note->setAlign(kAlignCenter);
   beginAt(*m_list);
 
-  EventDispatcher::getInstance().registerEvent(FriendDataManager::s_event, this,
-                                               &InviteFriendWindow::onCallBackFunc);
-  friends().onRequestAllFriends();
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(FriendDataManager::s_event, this, &InviteFriendWindow::onCallBackFunc);
+  events.registerEvent(SocketManager::s_serverMsg, this, &InviteFriendWindow::onServerMsg);
+  awaitRows(*m_list, [] { friends().onRequestAllFriends(); });
 }
 
 void InviteFriendWindow::onCallBackFunc(FriendAction action, int) {
   switch (action) {
     case kFriendRequestByPHP:
       return friends().requestFriendsIsOnlineSocket();
+    case kFriendRequestFailed:
+      return missRows(*m_list);
     case kFriendAllOnlineFriendsBySocket:
     case kFriendOnlinesBySocket:
     case kFriendNotOnlineSocket:
@@ -48,9 +61,14 @@ void InviteFriendWindow::onCallBackFunc(FriendAction action, int) {
   }
 }
 
+// A friend may have sat down at this table, or left it.
+void InviteFriendWindow::onServerMsg(ServerMsg) {
+  if (hasCome(*m_list) && std::ranges::count_if(friends().friendList(), canBeInvited) != m_list->getCount())
+    onRequestInvitingFriends();
+}
+
 void InviteFriendWindow::onRequestInvitingFriends() {
   std::vector<FriendInfo> invitable = friends().friendList();
-  std::erase_if(invitable,
-                [](const FriendInfo& one) { return !one.isOnline || players().getPlayerById(one.mid); });
-  fillList<InviteFriendItem>(*m_list, m_noInvitedFriend, std::move(invitable));
+  std::erase_if(invitable, std::not_fn(canBeInvited));
+  fillList<InviteFriendItem>(*m_list, std::move(invitable));
 }

@@ -11,8 +11,8 @@ class InviteFriendWindow : public CustomNode {
 
  private:
   void onCallBackFunc(FriendAction action, int mid);
+  void onServerMsg(ServerMsg message);
   void onRequestInvitingFriends();
 
   ListView* m_list;
-  Text* m_noInvitedFriend;
 };

@@ -32,8 +32,12 @@ bool passes(bool condition, const std::string& refusal) {
   return condition;
 }
 
-bool hasCard(int cid) {
-  return ItemManager::getInstance().getCardNum(cid) > 0;
+// Which cards he has is not known before the server has told it.
+bool passesByCard(int cid, bool isVip, const std::string& refusal) {
+  const ItemManager& items = ItemManager::getInstance();
+  if (isVip || items.getCardNum(cid) > 0) return true;
+  if (!items.isKnown) GlobalDataManager::getInstance().onRequestMyItemList();
+  return passes(false, items.isKnown ? refusal : "正在查看您的道具卡，请稍后再试");
 }
 
 bool checkRoomName(const std::string& name) {
@@ -48,11 +52,11 @@ bool checkPassword(const std::string& password) {
 bool checkMoney(Coins stake) {
   const auto* known = std::ranges::find(kPrivateStakes, stake, &PrivateStake::di);
   const Coins needed = known == std::end(kPrivateStakes) ? stake * 100 : known->require;
-  const auto mayOpen = [&](Coins dear, int cid) {
-    return stake != dear || hasCard(cid) || myself().boxVipDizhu(stake);
+  const auto mayOpen = [&](Coins dear, int cid, const std::string& refusal) {
+    return stake != dear || passesByCard(cid, myself().boxVipDizhu(stake), refusal);
   };
-  return passes(mayOpen(20000, ItemManager::JIANFANGJIAN2W_CID), "您需要2万建房卡，才能建立这个房间") &&
-         passes(mayOpen(50000, ItemManager::JIANFANGJIAN5W_CID), "您需要5万建房卡，才能建立这个房间") &&
+  return mayOpen(20000, ItemManager::JIANFANGJIAN2W_CID, "您需要2万建房卡，才能建立这个房间") &&
+         mayOpen(50000, ItemManager::JIANFANGJIAN5W_CID, "您需要5万建房卡，才能建立这个房间") &&
          passes(myself().money >= needed, "您需要" + std::to_string(needed) + "金币才能创建此房间");
 }
 }  // namespace
@@ -106,7 +110,7 @@ void CreateRoomWindow::addList(Choice& choice, const char* box, const std::strin
   choice.list->setAlign(kAlignCenter);
   choice.list->setDirection(kHorizontal);
   const int count = int(choice.values.size());
-  fillList(*choice.list, nullptr, count, [this, &choice, unit, count](int index) -> Own<RowView> {
+  fillList(*choice.list, count, [this, &choice, unit, count](int index) -> Own<RowView> {
     const long long value = choice.values[index];
     auto row = make<CreateRoomListItem>(std::to_string(value) + unit, index + 1 == count,
                                         [this, &choice, value] { choose(choice, value); });
@@ -141,11 +145,10 @@ void CreateRoomWindow::switchRule(Rule rule, bool on) {
 bool CreateRoomWindow::checkRule(Rule rule) const {
   if (rule == kDingque) return passes(!m_isOn[kXlch], kNotBoth);
   if (rule == kHsz)
-    return passes(hasCard(ItemManager::HUANSANZHANG_CID) || myself().boxVipHsz(),
-                  "您需要换三张卡，才能建立这个房间");
+    return passesByCard(ItemManager::HUANSANZHANG_CID, myself().boxVipHsz(),
+                        "您需要换三张卡，才能建立这个房间");
   return passes(!m_isOn[kDingque], kNotBoth) &&
-         passes(hasCard(ItemManager::XUELIU_CID) || myself().boxVipXueliu(),
-                "您需要血流成河卡，才能建立这个房间");
+         passesByCard(ItemManager::XUELIU_CID, myself().boxVipXueliu(), "您需要血流成河卡，才能建立这个房间");
 }
 
 // ---- The room
@@ -200,6 +203,7 @@ void CreateRoomWindow::loadAndInitParam() {
 
 // A game that has just begun knows of no card, and would refuse a rule that the player has every right to.
 void CreateRoomWindow::onCardsKnown() {
+  if (!ItemManager::getInstance().isKnown) return showMsg("没有取到您的道具卡，请稍后再试");
   for (const Rule rule : std::exchange(m_savedRules, {})) switchRule(rule, true);
 }
 

@@ -78,8 +78,8 @@ PrivateRoomWindow::PrivateRoomWindow(std::vector<PrivateRoom> rooms) : FullScree
   panel->setSize(kRow.x + kRim, kRow.y * kRowsInView + kRim);
   auto* list = panel->addChild(make<MahjongListView>(0, 0, kRow.x, kRow.y * kRowsInView));
   list->setAlign(kAlignCenter);
-  fillList<PrivateRoomItem>(*list, Looks::label(*panel, "现在没有包厢", Looks::kText), std::move(rooms), kRow,
-                            [this](const PrivateRoom& room) { enter(room); });
+  list->note = Looks::label(*panel, "现在没有包厢", Looks::kText);
+  fillList<PrivateRoomItem>(*list, std::move(rooms), kRow, [this](const PrivateRoom& room) { enter(room); });
   beginAt(*list);
 }
 

@@ -5,6 +5,7 @@
 #include "core/SceneLoader.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
+#include "dialogs/CutText.h"
 #include "dialogs/LatePicture.h"
 
 namespace {
@@ -70,7 +71,8 @@ RankRow::RankRow(const RankEntry& entry, const RankRowKind* kind, OnPhoto onPhot
   setSize(layout->getSize().x, layout->getSize().y);
   m_item = layout->need("item_view");
   showPlace(entry.rank);
-  write(*m_item, "text_name", stringFormatWithString(entry.nick, kNameWidth));
+  Text& name = *m_item->need<Text>("text_name");
+  writeCut(name, entry.nick, name.getSize().x, kNameWidth);
   kind->writeFigures(*m_item, entry);
 
   Image& photo = *m_item->need<Image>("btn_image/img_photo");

@@ -12,11 +12,10 @@
 #include "dialogs/DialogButtons.h"
 #include "hub/GlobalDataManager.h"
 #include "ranks/RankUserInfo.h"
-#include "ui/FillList.h"
 
 struct RankWindow::Board {
   int type;  // as the web API counts
-  const char *tab, *page, *emptyText;
+  const char *tab, *page, *note;
   const RankRowKind* row;
   const char* storedAs;  // none of the contest is stored
 };
@@ -68,25 +67,27 @@ void RankWindow::hide() {
 
 RankWindow::Page RankWindow::addPage(const Board& board, DrawingBase& tabView) {
   DrawingBase* view = addLayout(board.page)->need("sub_part/sub_view");
+  auto* list = view->need<ListView>("sub_view_1/ListView");
+  list->note = view->need("sub_view_1")->need<Text>(board.note);
   auto ownLine = RankRow::ownLine(board.row, board.storedAs ? opensCard(kLoading) : nullptr);
   return {.board = &board,
           .tab = tabView.need<Button>(board.tab),
           .view = view,
-          .list = view->need<ListView>("sub_view_1/ListView"),
+          .list = list,
           .ownLine = view->need("sub_view_3/view_info")->addChild(std::move(ownLine))};
 }
 
 void RankWindow::choose(Page& page) {
   if (page.board->storedAs) return requestRankList(page);
-  if (page.isBuilt) return;
-  Servers::getInstance().request("requestContestRank", {{"gamedata", page.board->type}},
-                                 answerTo(this, &RankWindow::getContestRankCallBack));
+  // A board of the contest that was empty may have its players by now.
+  if (hasCome(*page.list) && page.list->getCount() > 0) return;
+  askForRows(*page.list, "requestContestRank", {{"gamedata", page.board->type}},
+             answerTo(this, &RankWindow::getContestRankCallBack));
 }
 
 void RankWindow::showRows(Page& page, std::vector<RankEntry> entries) {
-  const Board& board = *page.board;
-  fillList<RankRow>(*page.list, page.view->need("sub_view_1")->need(board.emptyText), std::move(entries),
-                    board.row, opensCard(board.row->waitText));
+  const RankRowKind* row = page.board->row;
+  fillList<RankRow>(*page.list, std::move(entries), row, opensCard(row->waitText));
 }
 
 // ---- The three boards
@@ -97,22 +98,19 @@ void RankWindow::requestRankList(Page& page) {
                                              (&other == &page ? "_2.png" : "_1.png"));
   const StoredReply stored(page.board->storedAs);
   if (stored.get().present()) updateMyDataInfoView(page, stored.get()["data"]);
-  if (page.isBuilt) return;
-  askAndWait(*this, kLoading, "getRankList",
+  if (hasCome(*page.list)) return;
+  askForRows(*this, kLoading, *page.list, "getRankList",
              {{"mid", myself().mid}, {"lasttime", stored.time()}, {"type", page.board->type}},
              [this, &page](const WebReply& reply) { getRankCallBack(page, reply); });
 }
 
 // A server that does not grant the board has nothing newer than the stored one.
 void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
-  if (!reply.present()) return showMsg(reply.failure);
   StoredReply stored(page.board->storedAs);
-  if (reply.granted()) {
-    if (reply["data"]["type"].integer() != page.board->type)
-      return showMsg(PromptMessage("netWorkJsonError"));
-    stored.store(reply);
-  }
+  if (reply.granted() && reply["data"]["type"].integer() != page.board->type) return;
+  if (reply.granted()) stored.store(reply);
   const JsonNode board = stored.get()["data"];
+  if (!reply.present() || !board.present()) return;
   if (page.board->type == kTop) {
     const RankEntry info = RankEntry::parse(board["info"]);
     m_own.winmoney = info.money;
@@ -124,11 +122,10 @@ void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
     m_own.money = info.money;
     m_own.title = info.title;
   }
-  if (board.present()) updateMyDataInfoView(page, board);
+  updateMyDataInfoView(page, board);
   std::vector<RankEntry> entries = entriesOf(board["content"]);
   std::ranges::stable_sort(entries, {}, &RankEntry::rank);
   showRows(page, std::move(entries));
-  page.isBuilt = board.present();
 }
 
 void RankWindow::updateMyDataInfoView(Page& page, const JsonNode& board) {
@@ -155,12 +152,12 @@ void RankWindow::requestRankReward() {
 // ---- The contest
 
 void RankWindow::getContestRankCallBack(const WebReply& reply) {
-  if (!reply.granted()) return showMsg(reply.present() ? "获取数据失败!" : reply.failure);
+  if (reply.present() && !reply.granted()) showMsg("获取数据失败!");
+  if (!reply.granted()) return;
   for (Page& page : m_pages) {
     if (reply["type"].integer() != page.board->type) continue;
     std::vector<RankEntry> entries = entriesOf(reply["data"]);
     for (size_t i = 0; i < entries.size(); ++i) entries[i].rank = i + 1;
-    page.isBuilt = !entries.empty();
     showRows(page, std::move(entries));
     page.ownLine->showOwnInContest(RankEntry::parse(reply["mydata"]));
   }

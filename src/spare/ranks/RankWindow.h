@@ -23,7 +23,6 @@ class RankWindow : public FullScreenWindow {
     DrawingBase* view;
     ListView* list;
     RankRow* ownLine;
-    bool isBuilt = false;
   };
 
   Page addPage(const Board& board, DrawingBase& tabView);

@@ -72,7 +72,7 @@ void LoginPopuWnd::showRows(const JsonNode& data) {
       .openSignPage = [this] { requireOpenSignNode(); },
       .onPaymentStarted = [this] { m_isWaitingForRechargeResult = true; },
       .getGift = [this](const std::string& url) { getFirstRechargeGift(url); }};
-  fillList(*m_list, nullptr, int(records.size()), [this, records, actions](int index) -> Own<RowView> {
+  fillList(*m_list, int(records.size()), [this, records, actions](int index) -> Own<RowView> {
     auto row = make<MainViewItem>(records[index], actions);
     if (records[index].isSign) m_signRow = row.get();
     return row;

@@ -19,6 +19,7 @@ constexpr double kIconMiddle = 68, kTextLeft = 132, kTextWidth = 520;
 constexpr Rect kFirstLine{kTextLeft, 16, 0, 36}, kSecondLine{kTextLeft, 48, kTextWidth, 56};
 constexpr int kTitleWidth = 36, kLineWidth = 86, kLabelWidth = 10;  // columns
 constexpr long long kMostDays = 99999;
+constexpr double kPagePatience = 2000;  // milliseconds
 
 Own<TextView> secondLine(const std::string& text) {
   const auto [r, g, b] = Looks::kCream;
@@ -110,6 +111,8 @@ void MainViewItem::buildActivityRow() {
       return setOnBuy(*textBtn, this, [this] { rechargeAction(); });
     case kActivity:
       addButton(GetStrFromJsonTable(m_record, "button", "参加活动"));
+      EventDispatcher::getInstance().registerEvent(HostEvent::activityOpened, this,
+                                                   &MainViewItem::onActivityOpened);
       return textBtn->setOnAction(this, [this] { activityAction(); });
     case kReward:
       addButton(GetStrFromJsonTable(m_record, "button", "领取领奖"));
@@ -131,12 +134,13 @@ void MainViewItem::rechargeAction() {
   m_actions.onPaymentStarted();
 }
 
-// The page gets a request that is signed with the login key.
-void MainViewItem::activityAction() const {
+// The page gets a request that is signed with the login key. Not every host shows pages.
+void MainViewItem::activityAction() {
   const std::string url = GetStrFromJsonTable(m_record, "url");
   if (!isWebAddress(url)) return;
   HostCall::startActivty({{"api", HttpModule::postParam("Activity", {{"mid", ownAccount().mid}})},
                           {"activityId", 1},
                           {"url", url},
                           {"popuType", "0"}});
+  m_pageIsDue = callAfter(kPagePatience, this, [] { showMsg("活动页面没有打开，请稍后再试。"); });
 }

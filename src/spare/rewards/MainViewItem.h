@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "core/Anim.h"
 #include "core/Json.h"
 #include "ui/Adapter.h"
 
@@ -35,11 +36,13 @@ class MainViewItem : public RowView {
   void addButton(const std::string& label);
   void showSignCount();
   void rechargeAction();
-  void activityAction() const;
+  void activityAction();
+  void onActivityOpened() { m_pageIsDue.reset(); }
 
   JsonNode m_record;
   Actions m_actions;
   Text *m_label = nullptr, *m_count = nullptr, *m_unit = nullptr;
   long long m_signCount = 0;
   bool m_isSigned = false;
+  TimerAnim m_pageIsDue;
 };

@@ -54,6 +54,8 @@ TaskInRoom::TaskInRoom() : m_panel(addChild(SceneLoader::load(layoutNamed("roomT
   DrawingBase& bg = *m_panel->need("bg");
   swallowTouches(bg);
   m_list = m_panel->addChild(make<ListView>(kMargin, kMargin, kRowWidth, bg.getSize().y - 2 * kMargin));
+  m_list->note = bg.addChild(
+      Looks::text("暂时没有任务", Looks::kNote, Looks::kSage, {0, 310, bg.getSize().x, 40}, kAlignCenter));
   m_loadingImg = m_panel->need("loadingImg");
   m_loadingImg->addPropRotate(kSlot, kAnimRepeat, 1000, 0, -360, 0, kCenterDrawing);
   const auto bind = [this](const char* name, void (TaskInRoom::*onClick)()) {
@@ -74,8 +76,10 @@ TaskInRoom::TaskInRoom() : m_panel(addChild(SceneLoader::load(layoutNamed("roomT
 void TaskInRoom::show() {
   if (m_beOut || m_moving) return;
   m_rows.reset();
-  requireTaskData();
-  m_loadingImg->setVisible(true);
+  awaitRows(*m_list, [this] {
+    m_loadingImg->setVisible(true);
+    requireTaskData();
+  });
   moveFrame(true);
   beginAt(*m_list);
   CustomNode::show();
@@ -106,7 +110,7 @@ void TaskInRoom::moveFinish(bool out) {
   if (out) return createList();
   removeTVComponent();
   m_loadingImg->setVisible(false);
-  m_list->setAdapter(nullptr);
+  fillList(*m_list, 0, {});
 }
 
 void TaskInRoom::updataCompliteTaskUI() {
@@ -122,17 +126,17 @@ void TaskInRoom::requireTaskData() {
 }
 
 void TaskInRoom::getTaskListCallBack(const WebReply& reply) {
-  if (!reply.present()) {
+  const std::vector<Task> rows = reply.present() ? m_tasks.read(reply) : std::vector<Task>();
+  if (rows.empty()) {
     m_loadingImg->setVisible(false);
-    if (m_beOut || m_moving) showMsg(Tasks::kNotFetched);
-    return;
+    if (m_beOut || m_moving) showMsg(reply.present() ? Tasks::kNoneCame : Tasks::kNotFetched);
+    return missRows(*m_list);
   }
-  m_rows = m_tasks.read(reply);
+  m_rows = rows;
   std::ranges::stable_sort(*m_rows, Task::sortFun);
   for (const Task& task : *m_rows)
     if (task.isFinished()) m_compliteTaskIds.insert(task.taskId);
   updataCompliteTaskUI();
-  if (m_rows->empty() && (m_beOut || m_moving)) showMsg(Tasks::kNoneCame);
   createList();
 }
 
@@ -154,7 +158,7 @@ void TaskInRoom::taskComplitePush(const server::TaskPush& push) {
 void TaskInRoom::createList() {
   if (!m_beOut || m_moving || !m_rows) return;
   m_loadingImg->setVisible(false);
-  fillList<RoomTaskItem>(*m_list, nullptr, *m_rows, [this](long long taskId) { getReward(taskId); });
+  fillList<RoomTaskItem>(*m_list, *m_rows, [this](long long taskId) { getReward(taskId); });
 }
 
 // ---- Claims

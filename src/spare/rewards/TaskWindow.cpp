@@ -7,6 +7,7 @@
 #include "data/Texts.h"
 #include "dialogs/AnimationAwardTips.h"
 #include "dialogs/AskAndWait.h"
+#include "dialogs/CutText.h"
 #include "dialogs/LatePicture.h"
 #include "hub/GlobalDataManager.h"
 #include "ui/FillList.h"
@@ -14,7 +15,7 @@
 
 namespace {
 constexpr const char* kLoadingTasks = "正在努力加载中...";
-constexpr int kDescWidth = 38, kKindWidth = 10;  // columns, up to the button
+constexpr double kGap = 20;  // between the texts and the button
 
 class TaskListItem : public RowView {
  public:
@@ -24,9 +25,8 @@ class TaskListItem : public RowView {
     setSize(width, layout->getSize().y);
     DrawingBase& item = *layout->need("item_view");
     LatePicture::showOn(*item.need<Image>("img_icon"), task.img);
-    item.need<Text>("view_info/view_info_1/text_desc")
-        ->setText(stringFormatWithString(task.desc, kDescWidth) + "(" +
-                  stringFormatWithString(task.taskName, kKindWidth) + ")");
+    writeCut(*item.need<Text>("view_info/view_info_1/text_desc"), task.desc + "(" + task.taskName + ")",
+             item.need("view_info")->getSize().x - kGap);
     item.need<Text>("view_info/view_info_2/text_award_value")
         ->setText(trunNumberIntoThreeOneFormWithInt(task.reward));
     showProgress(*item.need("view_info/view_info_2/img_progress_bg"), task);
@@ -56,10 +56,9 @@ class TaskListItem : public RowView {
 TaskWindow::TaskWindow(Ways ways) : m_ways(std::move(ways)) {
   DrawingBase& page = *addLayout("taskSubview")->need("sub_part/sub_view/sub_view_1");
   m_list = page.need<ListView>("ListView");
-  m_emptyText = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
-  m_emptyText->setVisible(false);
+  m_list->note = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
   beginAt(*m_list);
-  askAndWait(*this, kLoadingTasks, "getTaskList", m_tasks.request(),
+  askForRows(*this, kLoadingTasks, *m_list, "getTaskList", m_tasks.request(),
              answerTo(this, &TaskWindow::getTaskListCallBack));
 }
 
@@ -72,12 +71,12 @@ void TaskWindow::hide() {
 void TaskWindow::getTaskListCallBack(const WebReply& reply) {
   if (!reply.present()) return showMsg(Tasks::kNotFetched);
   m_rows = m_tasks.read(reply);
-  if (m_rows.empty()) showMsg(Tasks::kNoneCame);
+  if (m_rows.empty()) return showMsg(Tasks::kNoneCame);
   createList();
 }
 
 void TaskWindow::createList() {
-  fillList<TaskListItem>(*m_list, m_emptyText, m_rows, m_list->getSize().x, [this](const Task& task) {
+  fillList<TaskListItem>(*m_list, m_rows, m_list->getSize().x, [this](const Task& task) {
     if (task.isFinished()) return getReward(task.taskId);
     goToTask(task.jump);
   });

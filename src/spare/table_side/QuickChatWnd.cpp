@@ -5,6 +5,7 @@
 #include "data/Texts.h"
 #include "effects/Frames.h"
 #include "engine/Log.h"
+#include "net/SocketManager.h"
 #include "net/SocketSender.h"
 #include "table_side/VipRight.h"
 #include "ui/EditText.h"
@@ -25,6 +26,13 @@ std::optional<int> faceCodeOf(int number, bool isVip) {
 PictureSource faceIconOf(int number, bool isVip) {
   if (isVip) return packedPicture("VIPAnimIconPin", "VIPAnimIconPin", "vip" + std::to_string(number));
   return "Room/chat/face" + std::to_string(number) + ".png";
+}
+
+// Without one, what is said would be lost. In single-player the rules hear it.
+bool hasLine() {
+  if (constants().isSingleGame || SocketManager::getInstance().isOpen()) return true;
+  showMsg(PromptMessage("netWorkError"));
+  return false;
 }
 
 template <class T>
@@ -134,6 +142,7 @@ bool QuickChatWnd::sendcheckAndMsg(const std::string& msg) {
     FwLog("聊天内容为空");
     return false;
   }
+  if (!hasLine()) return false;
   SocketSender::getInstance().send(client::UserChat{msg});
   m_inputText->setText("");
   return true;
@@ -145,6 +154,7 @@ void QuickChatWnd::chatClick(const std::string& msg) {
 
 void QuickChatWnd::faceClick(int number, bool isVip) {
   FwLog("发送表情 " + std::to_string(number));
+  if (!hasLine()) return;
   hide();
   const std::optional<int> code = faceCodeOf(number, isVip);
   if (!code) return FwLog("没有这个表情");
@@ -157,7 +167,7 @@ void QuickChatWnd::faceClick(int number, bool isVip) {
 DrawingBase* QuickChatWnd::addFaces(bool isVip) {
   DrawingBase& panel = *m_layout->need("faceBg");
   GridView* grid = panel.addChild(make<GridView>(0, 0, panel.getSize().x, panel.getSize().y));
-  fillList(*grid, nullptr, isVip ? kVipFaces : kNormalFaces,
+  fillList(*grid, isVip ? kVipFaces : kNormalFaces,
            [this, isVip](int index) -> Own<RowView> { return make<FaceItem>(*this, index + 1, isVip); });
   return grid;
 }
@@ -171,14 +181,14 @@ ListView* QuickChatWnd::addList(const char* name) {
 
 void QuickChatWnd::recreateChatNode() {
   const std::vector<std::string>& phrases = m_phrases.curMsg();
-  fillList(*m_chatNode, nullptr, int(phrases.size()) + 1, [this, phrases](size_t index) -> Own<RowView> {
+  fillList(*m_chatNode, int(phrases.size()) + 1, [this, phrases](size_t index) -> Own<RowView> {
     if (index == phrases.size()) return make<ChatItem>(*this, ChatItem::typeChatAddMsg);
     return make<ChatItem>(*this, ChatItem::typeChatMsg, phrases[index]);
   });
 }
 
 void QuickChatWnd::recreateChatLogNode() {
-  fillList(*m_chatLogNode, nullptr, int(m_chatLog.size()), [this](int index) -> Own<RowView> {
+  fillList(*m_chatLogNode, int(m_chatLog.size()), [this](int index) -> Own<RowView> {
     return make<ChatItem>(*this, ChatItem::typeChatLog, m_chatLog[index]);
   });
 }

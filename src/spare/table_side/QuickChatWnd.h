@@ -18,7 +18,7 @@ class QuickChatWnd : public CustomNode {
   using CustomNode::show;
   void show(std::vector<std::string> chatLog);
 
-  // False for a blank text, which is not sent.
+  // False for what is not sent: a blank text, and any text while there is no line.
   bool sendcheckAndMsg(const std::string& msg);
   void chatClick(const std::string& msg);
   // The faces of each tab count from 1.

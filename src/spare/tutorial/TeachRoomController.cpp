@@ -131,11 +131,21 @@ void TeachRoomController::deal() {
   then(kDeal, &Script::drawFirst);
 }
 
-// ---- The missing suit
+// ---- What to collect, and the missing suit
 
 void TeachRoomController::drawFirst() {
   m_table.hand.leftcard = kWallAtFirstDraw + 1;
   tell(server::GrabCard{.lastCard = kFirstDraw});
+  m_tips->explain("凑齐四组牌，再加一对，就胡了。一组是三张一样的牌，或者同一花色连着的三张。",
+                  call(&Script::tellSets));
+}
+
+void TeachRoomController::tellSets() {
+  m_tips->explain("看你的牌：三张一万是一组，二、三、四万也是一组。四组都有了，只差一对！",
+                  call(&Script::tellMissingSuit));
+}
+
+void TeachRoomController::tellMissingSuit() {
   m_tips->explain("牌有万、筒、条三种花色。四川麻将要“缺一门”：打光其中一种，才能胡牌。",
                   call(&Script::tellSuits));
 }

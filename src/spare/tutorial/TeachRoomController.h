@@ -28,6 +28,8 @@ class TeachRoomController : public RoomController {
   void startHand();
   void deal();
   void drawFirst();
+  void tellSets();
+  void tellMissingSuit();
   void tellSuits();
   void askToDiscard();
   void letNeighbourDraw();

@@ -17,13 +17,23 @@ AtlasEntry teachPicture(const char* name) {
   return packedPicture("TeachPin", "TeachPin", name);
 }
 
-// Takes the keys from the pad, all but back, and the fingers from the table.
+// Takes the keys from the pad, all but back, and the fingers from the table, all but one on its way out.
 class Prompt : public CustomNode {
  public:
-  Prompt() {
+  Prompt(Button& exit, std::function<void()> onTap) {
     setLevel(Levels::kWindow);
     cover->setFile("Common/blank.png");
     swallowTouches(*cover);
+    cover->setEventTouch(this, [&exit, onTap = std::move(onTap)](const Touch& touch) {
+      if (touch.action != kFingerUp) return false;
+      const Point at = exit.convertSurfacePointToView(touch.x, touch.y), size = exit.getSize();
+      if (Rect{0, 0, size.x, size.y}.contains(at)) {
+        exit.click();
+      } else if (onTap) {
+        onTap();
+      }
+      return false;
+    });
   }
 
  private:
@@ -121,11 +131,7 @@ void TeachRoomScene::askForKong(const std::string& tip) {
 void TeachRoomScene::explain(const std::string& tip, std::function<void()> next) {
   clear();
   m_room.pad().standBack({});
-  auto prompt = make<Prompt>();
-  prompt->cover->setEventTouch(this, [next](const Touch& touch) {
-    if (touch.action == kFingerUp) next();
-    return false;
-  });
+  auto prompt = make<Prompt>(exitButton(), next);
   prompt->addChild(make<Bubble>(tip, Bubble::kInPlaceOfPad))->addNextMark(this, next);
   m_prompt = CustomNode::open(std::move(prompt), &m_room);
 }
@@ -133,7 +139,7 @@ void TeachRoomScene::explain(const std::string& tip, std::function<void()> next)
 void TeachRoomScene::showEndView(std::function<void()> onClick) {
   constexpr double kTop = 483;
   clear();
-  auto prompt = make<Prompt>();
+  auto prompt = make<Prompt>(exitButton(), nullptr);
   Button* button = prompt->addChild(make<Button>("newHall/quickStartGame.png"));
   button->setName("quickStartGame");
   button->setPos((prompt->getSize().x - button->getSize().x) / 2,
@@ -141,6 +147,10 @@ void TeachRoomScene::showEndView(std::function<void()> onClick) {
   button->setOnAction(this, std::move(onClick));
   pointFromLeft(*prompt, button->placeOnScreen());
   m_prompt = CustomNode::open(std::move(prompt), &m_room);
+}
+
+Button& TeachRoomScene::exitButton() {
+  return *m_room.control<Button>("room_bg/exit_btn");
 }
 
 void TeachRoomScene::pointAtDrawnTile() {

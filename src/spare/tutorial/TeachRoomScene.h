@@ -27,6 +27,8 @@ class TeachRoomScene : public Node {
   void clear();
 
  private:
+  Button& exitButton();
+
   RoomScene& m_room;
   Ref<CustomNode> m_prompt;
 };

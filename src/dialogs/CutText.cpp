@@ -1,0 +1,26 @@
+#include "dialogs/CutText.h"
+
+#include <algorithm>
+
+#include "data/Texts.h"
+
+void writeCut(Text& text, const std::string& line, double room, int columns) {
+  constexpr double kNarrowest = 4;  // that a column can be
+  const double height = text.getSize().y;
+  const auto fits = [&](int upTo) {
+    text.setText(stringFormatWithString(line, upTo), 0, height);
+    return text.getSize().x <= room;
+  };
+  int tooMany = std::min(columns, int(room / kNarrowest));
+  if (fits(tooMany)) return;
+  int enough = 0;
+  while (tooMany - enough > 1) {
+    const int between = (enough + tooMany) / 2;
+    if (fits(between)) {
+      enough = between;
+    } else {
+      tooMany = between;
+    }
+  }
+  fits(enough);
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "Doorway.h"
+
+// Somebody else on a line to the game server.
+class Other {
+ public:
+  using Told = server::FriendMessage;
+
+  Other(int port, int mid) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
+    EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const int atOnce = 1;
+    setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
+    say(client::Login{.uid = mid});
+  }
+  ~Other() { close(m_socket); }
+
+  template <class Message>
+  void say(const Message& message) {
+    const std::string bytes = packetOf(message).value();
+    EXPECT_EQ(send(m_socket, bytes.data(), bytes.size(), 0), std::ssize(bytes));
+  }
+  void tell(int secondcmd, int whom, int result = 0) {
+    // He claims to be a house player: the server knows better.
+    say(client::FriendMessage{.secondcmd = secondcmd, .userId = 100, .friendId = whom, .result = result});
+  }
+  // The last message of this kind; of a friend message, of this sub-command.
+  template <class Message = Told>
+  std::optional<Message> heard(int secondcmd = 0) {
+    char bytes[4096];
+    for (ssize_t size; (size = recv(m_socket, bytes, sizeof bytes, MSG_DONTWAIT)) > 0;)
+      m_stream.feed({bytes, size_t(size)});
+    while (const auto packet = m_stream.next()) m_heard.push_back(readServerMessage(*packet));
+    for (auto msg = m_heard.rbegin(); msg != m_heard.rend(); ++msg)
+      if (msg->as<Message>() && (!msg->as<Told>() || msg->as<Told>()->secondcmd == secondcmd))
+        return *msg->as<Message>();
+    return std::nullopt;
+  }
+
+ private:
+  int m_socket;
+  PacketStream m_stream;
+  std::vector<ServerMsg> m_heard;
+};
+
+// Somebody at the television, and another player who comes to the same servers.
+struct Company : Doorway {
+  static constexpr int kOther = 1001, kMe = 1002;
+
+  Company() {
+    servers.reset();
+    Accounts accounts(folder + "/accounts.json");
+    otherKey = accounts.ofDevice("another television", "阿花").mtkey;
+    accounts.save();
+    startServers();
+  }
+  void otherComes(int mid = kOther) {
+    other.emplace(servers->gamePort(), mid);
+    pass(300);
+  }
+  int otherSitsDown(int level) {
+    other->say(client::JoinGame2{.level = level});
+    pass(300);
+    const int roomId = other->heard<server::JoinGame2>().value().table.roomId;
+    other->say(client::LoginRoom{roomId, kOther, otherKey, R"({"nickName":"阿花"})"});
+    pass(300);
+    return roomId;
+  }
+
+  std::string otherKey;
+  std::optional<Other> other;
+};
