@@ -13,22 +13,18 @@ using server::StopRoundRecord2;
 
 namespace {
 
-std::vector<std::string> extraFansOf(const WinResult& win) {
-  std::vector<std::string> texts;
-  if (win.genCount) texts.push_back(std::to_string(win.genCount) + "根");
-  if (win.GangCount) texts.push_back(std::to_string(win.GangCount) + "杠");
-  if (win.GSKaiHua) texts.push_back("杠上开花");
-  if (win.GSPao) texts.push_back("杠上炮");
-  if (win.QiangGangHu) texts.push_back("抢杠胡");
-  return texts;
+std::string fanText(int fan) {
+  return std::to_string(fan) + "番";
 }
 
-// The kong money that was handed on to the seat, less what it had to hand on.
-int64_t callTransfers(const HandResult& result, int place) {
-  int64_t money = 0;
-  for (const WinResult& win : result.wins)
-    if (win.GSPao) money += win.hjzyMoney * ((win.seat == place) - (win.payers.front().seat == place));
-  return money;
+std::vector<std::string> extraFansOf(const WinResult& win) {
+  std::vector<std::string> texts;
+  if (win.GSKaiHua) texts.push_back("杠上花1番");
+  if (win.GSPao) texts.push_back("杠上炮1番");
+  if (win.QiangGangHu) texts.push_back("抢杠胡1番");
+  if (win.genCount) texts.push_back("根" + fanText(win.genCount));
+  if (win.GangCount) texts.push_back("杠" + fanText(win.GangCount));
+  return texts;
 }
 
 }  // namespace
@@ -137,8 +133,8 @@ StopRoundRecord2::Player Cashier::statementOf(int place) const {
                                   .seatId = place - 1,
                                   .tempGfxyMoney = due.gfxyMoney(place),
                                   .gfxyMoney = m_paid.gfxyMoney(place),
-                                  .tempHjzyMoney = callTransfers(due, place),
-                                  .hjzyMoney = callTransfers(m_paid, place),
+                                  .tempHjzyMoney = due.hjzyMoney(place),
+                                  .hjzyMoney = m_paid.hjzyMoney(place),
                                   .tempTurnMoney = due.turnMoney(place),
                                   .turnMoney = m_paid.turnMoney(place),
                                   .totalMoney = m_chairs.coinsOf(place - 1)};
@@ -151,7 +147,7 @@ StopRoundRecord2::Win Cashier::statementOf(const WinResult& paid, const WinResul
   StopRoundRecord2::Win win{.huType = rules::huTypeOf(paid),
                             .huCard = paid.huCard,
                             .isQiangGangHu = paid.QiangGangHu,
-                            .paiTypeStr = paid.type->name,
+                            .paiTypeStr = paid.type->name + fanText(paid.type->fan),
                             .paiTypeFan = paid.type->fan,
                             .extraTypeStr = extraFansOf(paid),
                             .totalFanShu = paid.fan(),

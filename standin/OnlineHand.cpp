@@ -192,9 +192,10 @@ bool OnlineHand::take(int seat, const client::OutCard& move) {
 }
 
 bool OnlineHand::take(int seat, const client::TakeOperation& move) {
-  // A pass may come too late, or in the own turn, where the discard is still due.
+  // A pass may come too late, or once in the own turn, where the discard is still due and has its own time.
   if (move.operatorValue == 0) {
-    if (isAsked(seat, Question::Turn) && m_seats[seat].offers != 0) giveMoreTime(seat);
+    if (isAsked(seat, Question::Turn) && std::exchange(m_seats[seat].offers, 0) != 0)
+      m_seats[seat].askedAt = m_now;
     if (isAsked(seat, Question::Claim)) claim(seat, 0);
     return true;
   }

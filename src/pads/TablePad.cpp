@@ -56,12 +56,13 @@ void TablePad::onClose() {
 
 void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) {
   const ByKey<Offer> offers = look == kClaim ? offersByKey(actions) : ByKey<Offer>{};
-  if (seconds || look != m_look || offers != m_offers) {
+  const bool isOtherTime = seconds || look != m_look;
+  if (isOtherTime || offers != m_offers) {
     forgetPresses();
     m_timeIsUp = false;
-    stop();
-    if (seconds) play(*seconds);
   }
+  if (isOtherTime) stop();
+  if (seconds) play(*seconds);
   m_look = look;
   m_offers = offers;
   m_actions = actionsByKey(actions);

@@ -58,9 +58,10 @@ class TablePad : public CustomNode {
 
   // Shows the look and gives the keys their actions. May be called after every message.
   //
-  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped, and
-  // the ring starts with the time or, without one, stops. Otherwise only the actions are replaced, and the
-  // ring and a pad that its end has hidden stay as they are. So give the time only when the phase begins.
+  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped. The
+  // ring starts with the time, stops with the look, and goes on where only the offer has changed. Otherwise
+  // only the actions are replaced, and the ring and a pad that its end has hidden stay as they are. So give
+  // the time only when it begins.
   //
   // OK stops the ring of the circular pad and hides it before its action runs; the next enter() shows it
   // again.

@@ -34,11 +34,16 @@ Coins HandResult::winMoney(int seat) const {
 }
 
 Coins HandResult::gfxyMoney(int seat) const {
-  Coins money = 0;
+  Coins money = hjzyMoney(seat);
   for (const KongResult& kong : kongs) {
     if (!kong.stands) continue;
     money += kong.seat == seat ? kong.total() : -paidBy(seat, kong.payers);
   }
+  return money;
+}
+
+Coins HandResult::hjzyMoney(int seat) const {
+  Coins money = 0;
   for (const WinResult& win : wins) {
     if (win.seat == seat) money += win.hjzyMoney;
     if (paidBy(seat, win.payers)) money -= win.hjzyMoney;

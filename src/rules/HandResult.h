@@ -70,6 +70,8 @@ struct HandResult {
   Coins winMoney(int seat) const;
   /// By kongs: wind, rain and call transfers.
   Coins gfxyMoney(int seat) const;
+  /// The call transfers of that: kong money handed on to the seat, less what it had to hand on.
+  Coins hjzyMoney(int seat) const;
   /// By the wins of others, and when flower pigs and unready seats had to pay.
   Coins money(int seat) const;
 };

@@ -29,6 +29,7 @@ server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const
   seat.userId = player.seatid;
   seat.winMoney = result.winMoney(player.seatid);
   seat.gfxyMoney = result.gfxyMoney(player.seatid);
+  seat.hjzyMoney = result.hjzyMoney(player.seatid);
   seat.isHuaZhu = player.ishuazhu;
   for (const HuaZhuResult& check : result.huaZhu) {
     if (check.payer == player.seatid) seat.huZhuUid.push_back(check.seat);

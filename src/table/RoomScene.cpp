@@ -77,7 +77,8 @@ void RoomScene::showPhase() {
   m_hand->showFacts();
   m_hand->showLeftCardNum(row.asksPlayer());
   // Nothing hides what can be claimed.
-  m_hand->effects().setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
+  for (DrawingBase* layer : {&m_hand->effects(), m_talk})
+    layer->setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
   m_hand->tiles().setHandMode(handModeOf(row));
   if (m_table.hand.suit == HandState::Question::kNotAsked) {
     m_hand->hideSelectQueView();
@@ -117,6 +118,7 @@ void RoomScene::showPad(const PhaseRow& row) {
   const std::pair now{row.phase, m_table.hand.clock.moment};
   std::optional<double> seconds;
   if (std::exchange(m_shown, now) != now) {
+    m_pad->stop();
     if (row.asksPlayer() && m_table.hand.clock.seconds > 0) seconds = m_hand->secondsLeft();
     if (row.phase == Phase::Ready && m_timeOutTip) seconds = m_timeOutTip->seconds();
     if (row.asksPlayer() || row.phase == Phase::AutoPlay || row.phase == Phase::Over) deleteRoomUserInfo();
@@ -213,6 +215,8 @@ RoomScene::RoomScene(const LayoutNode& layout, GameController& controller, const
   m_pad = m_root->addChild(TablePad::ofStoredKind());
   m_pad->setLevel(kPadLevel);
   m_pad->setStaysAfterRing(constants().isSingleGame);
+  m_talk = m_root->addChild(make<Node>());
+  m_talk->setFillParent(true, true);
   m_myBroadcast = make<BroadcastAnimation>(*control("broadcastBar/broadcastView"), *control("broadcastBar"));
   bind("room_bg/exit_btn", [this] { backEvent(); });
   clearDes();
@@ -306,7 +310,8 @@ void RoomScene::showOrHideTimeOutTip(std::optional<int> seconds) {
 
 void RoomScene::setRemoteRoomUserInfo(LocalSeat seat) {
   const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
-  if (!player) return;
+  // The result would cover the card.
+  if (!player || phase() == Phase::Over) return;
   deleteRoomUserInfo();
   m_userInfoWindow = m_root->addChild(make<RoomUserInfo>(*player, [this] { deleteRoomUserInfo(); }));
   m_userInfoWindow->setLevel(kCardLevel);

@@ -196,8 +196,8 @@ void MahjongManager::playersHu(const Win& win) {
     if (seatTiles(seat)) winners.push_back(m_seats[seat]);
   if (winners.empty() || !rules::isCard(win.card)) return;
   finishDeal();
-  if (SeatTiles* from = hu_zimo(win.opreatType) ? winners.front() : seatTiles(win.from))
-    takeWonTile(win, *from);
+  SeatTiles* from = hu_zimo(win.opreatType) ? winners.front() : seatTiles(win.from);
+  if (from && !win.isTakenBefore) takeWonTile(win, *from);
   landDiscards();
   if (win.isXueLiu) return;
   for (SeatTiles* winner : winners) winner->hu(win.card);
