@@ -9,6 +9,8 @@
 #include "net/SocketManager.h"
 
 namespace {
+constexpr double kPatience = 3000;  // milliseconds
+
 bool isAddress(const std::string& ip, int port) {
   return !ip.empty() && port > 0 && port <= 0xffff;
 }
@@ -23,7 +25,12 @@ HallLine::HallLine() {
 void HallLine::openHallSocketAndLogin() {
   m_waitsForResume = constants().isPaused;
   if (m_waitsForResume) return;
-  if (constants().HallIp.empty() || m_mayHaveMoved) return OnRequestHallIpPort();
+  if (constants().HallIp.empty()) return OnRequestHallIpPort();
+  if (m_mayHaveMoved) {
+    if (m_patience) return;
+    m_patience = callAfter(kPatience, this, [this] { tryWhereItWas(); });
+    return OnRequestHallIpPort();
+  }
   if (myself().mid > 0) SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);
 }
 
@@ -65,11 +72,16 @@ void HallLine::requestHallIpPortCallBack(const JsonNode& reply) {
   const auto address = publ_stringSplit(GetStrFromJsonTable(reply["data"], "hall"), ':');
   const int port = address.size() < 2 ? 0 : std::atoi(address[1].c_str());
   if (isAddress(address[0], port)) return takeAddress(address[0], port);
-  if (!constants().HallIp.empty()) return takeAddress(constants().HallIp, constants().HallPort);
+  if (!constants().HallIp.empty()) return tryWhereItWas();
   if (std::exchange(m_onceLoggedIn, {})) showMsg("网络连接失败，请检查您的网络");
 }
 
-void HallLine::takeAddress(const std::string& ip, int port) {
+void HallLine::tryWhereItWas() {
+  takeAddress(constants().HallIp, constants().HallPort);
+}
+
+void HallLine::takeAddress(std::string ip, int port) {
+  m_patience.reset();
   m_mayHaveMoved = false;
   constants().HallIp = ip;
   constants().HallPort = port;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Anim.h"
 #include "core/Json.h"
 #include "core/Socket.h"
 #include "engine/Object.h"
@@ -25,9 +26,11 @@ class HallLine : public Object, public Single<HallLine> {
   void onServerState(SocketEvent event);
   void onServerMsg(ServerMsg msg);
   void requestHallIpPortCallBack(const JsonNode& reply);
-  void takeAddress(const std::string& ip, int port);
+  void tryWhereItWas();
+  void takeAddress(std::string ip, int port);
 
   bool m_waitsForResume = false;
   bool m_mayHaveMoved = false;  // the server, since the address was told
+  TimerAnim m_patience;         // with a web API that does not tell the new one
   Handler<void()> m_onceLoggedIn;
 };
