@@ -155,7 +155,7 @@ void openTeach(GameScene& screen) {
   CustomNode::open(make<NeedTeachView>(quickStart, TeachRoomState::enter), &screen);
 }
 
-// ---- Older windows
+// ---- Popups
 
 void openOldUpdate(GameScene& screen) {
   CustomNode::open(make<UpdateWindow>(40), &screen);

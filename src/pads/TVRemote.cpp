@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "core/RowOf.h"
 #include "ui/Text.h"
 
 using namespace std::string_literals;
@@ -95,7 +96,7 @@ TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offer
       {kClaim, offers[kOk] ? &kWinKey : nullptr, offered(kLeft), offered(kRight), offered(kUp),
        offered(kDown)},
   };
-  const Row& row = *std::ranges::find(rows, look, &Row::look);
+  const Row& row = rowOf(rows, &Row::look, look);
 
   showCentre(row.centre);
   showSide(kLeft, row.left);
@@ -126,8 +127,7 @@ void TVRemote::showSide(PadKey key, const char* word) {
   const std::string side = kSideNames[key], shade = word == kGrey ? "_gray" : "";
   const bool hasWord = word != kGrey && *word;
   button.setFile(picture(side + "_control" + shade));
-  button.setEnable(word != kGrey);
-  button.setColor(255, 255, 255);  // the grey picture is grey enough
+  button.setEnable(word != kGrey, false);
   m_signs[key]->setFile(picture(side + "_arrow" + shade));
   m_signs[key]->setVisible(!hasWord);
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");

@@ -117,7 +117,7 @@ class TablePad : public CustomNode {
   virtual bool pressesTwice(PadKey) const { return false; }
   virtual void beforeOk() {}
 
-  TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
+  TablePad(const std::string& layout, const TVConfig::NameAndLevel& fixed, TVConfig::Style style,
            const FrameList& morePictures = {});
   template <class T = DrawingBase>
   T* part(std::string_view path) const {
@@ -158,3 +158,5 @@ class TablePad : public CustomNode {
   bool m_staysAfterRing = false;
   Handler<void()> m_outTime;
 };
+
+const char* nameOf(TablePad::Look look);

@@ -57,7 +57,8 @@ class Ledger {
   // `due` is what had to be paid, where the record tells it.
   void write(int mid, ResultRowData row, Coins money, Coins due = kUntold) {
     row.money = checkedCoins(money);
-    if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money)) row.fans.push_back("未付清");
+    if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money))
+      row.fans.insert(row.fans.begin(), "未付清");
     if (SeatResult* seat = resultOf(mid)) seat->listItemData.push_back(std::move(row));
   }
 
@@ -88,7 +89,7 @@ ResultRowData daJiaoRow(const std::string& named, int fan) {
   return {dataTypeDAJIAO, named, "查大叫", {fanText(fan)}};
 }
 
-// ---- The older settlement: the client words the fans, and works out who pays how much
+// ---- The local settlement: the client words the fans, and works out who pays how much
 
 std::vector<std::string> fansOf(int paiType, std::optional<KongExtra> extra, int roots, int kongs) {
   std::vector<std::string> fans{paixingfanshu(paiType)};
@@ -134,7 +135,7 @@ void writeChecks(Ledger& ledger, const OldSeat& seat) {
         seat.dajiaoMoneyNum[k]);
 }
 
-// ---- Blood flow in the older settlement: a player's equal wins share a row in each list
+// ---- Blood flow in the local settlement: a player's equal wins share a row in each list
 
 struct EqualWins {
   int mid;  // whose list

@@ -3,7 +3,6 @@
 namespace rules {
 
 namespace {
-
 Coins sumOf(const std::vector<Payment>& payers) {
   Coins sum = 0;
   for (const Payment& payer : payers) sum += payer.money;
@@ -15,7 +14,6 @@ Coins paidBy(int seat, const std::vector<Payment>& payers) {
   for (const Payment& payer : payers) sum += payer.seat == seat ? payer.money : 0;
   return sum;
 }
-
 }  // namespace
 
 Coins KongResult::total() const {

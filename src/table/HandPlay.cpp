@@ -118,7 +118,7 @@ void HandPlay::serverSwapCardFinish(const server::SwapResCard& result) {
 void HandPlay::broadcastSelectQue(const server::UserSelectQue& request) {
   m_swapCardAnim.reset();
   m_hand.swap = Question::kNotAsked;
-  // Who chose at once after auto-play has answered this question already.
+  // A player who chose at once after auto-play has answered this question already.
   if (m_hand.suit == Question::kAnswered) return;
   m_hand.suit = Question::kAsked;
   m_hand.recQue = checkedSuit(request.recQue);
@@ -195,7 +195,7 @@ void HandPlay::broadcastOutCard(const server::OutCard& discard) {
   m_room.updateView(RoomScene::broadcastOutCard, *seat, discard.card);
 }
 
-// Who passes in his own turn still has to discard, and his time begins anew.
+// Whoever passes in his own turn still has to discard, and his time begins anew.
 void HandPlay::takeOperation(OperationParam choice) {
   m_hand.offer = {};
   m_hand.isClaimSent = choice.operatype != GUO;
@@ -236,7 +236,7 @@ void HandPlay::invalidOperation(const server::InvalidOperation&) {
     if (*question == Question::kAnswered) *question = Question::kAsked;
 }
 
-// ---- Auto-play: an offer is kept meanwhile, for who takes over before the server has answered it
+// ---- Auto-play: an offer is kept meanwhile, for a player who takes over before the server has answered it
 
 void HandPlay::broadcastTuoguan(const server::UserAi& told) {
   if (told.userId != myself().mid) return;

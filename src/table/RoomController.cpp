@@ -216,7 +216,7 @@ void RoomController::roomLevelAndName(const server::LevelAndName& told) {
 // ---- The others
 
 void RoomController::userLoginRoom(const server::UserLogin& member) {
-  // Who comes back in the middle of a hand has never left his seat.
+  // A player who comes back in the middle of a hand has never left his seat.
   if (!m_table.isJoined || (m_table.hand.isRunning && players().getPlayerById(member.userId))) return;
   if (member.userId <= 0 || member.userId == myself().mid || member.seatId < 0) return;
   userLogoutRoom({member.userId});

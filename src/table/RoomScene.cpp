@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/RowOf.h"
 #include "core/Sound.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
@@ -37,7 +38,6 @@ void soundDiscard(LocalSeat seat, CardValue card) {
 struct RoomScene::PhaseRow {
   using Key = void (RoomScene::*)();
   Phase phase;
-  const char* name;
   TablePad::Look look;
   HandMode mode;
   Key confirm = nullptr, left = nullptr, right = nullptr;
@@ -52,20 +52,20 @@ const RoomScene::PhaseRow& RoomScene::rowOf(Phase phase) {
   using Pad = TablePad;
   // clang-format off
   static constexpr PhaseRow kRows[] = {
-    {Phase::Joining,     "Joining",     Pad::kIdle,        HandMode::Locked},
-    {Phase::Over,        "Over",        Pad::kIdle,        HandMode::Locked},
-    {Phase::Ready,       "Ready",       Pad::kReady,       HandMode::Locked,  &S::readyAction},
-    {Phase::Waiting,     "Waiting",     Pad::kIdle,        HandMode::Locked},
-    {Phase::Watching,    "Watching",    Pad::kIdle,        HandMode::Locked},
-    {Phase::AutoPlay,    "AutoPlay",    Pad::kAutoPlay,    HandMode::Locked},
-    {Phase::SwapThree,   "SwapThree",   Pad::kSwapThree,   HandMode::Swap,    &S::onSwapCertain,  &S::onSwapLeft,      &S::onSwapRight},
-    {Phase::MissingSuit, "MissingSuit", Pad::kMissingSuit, HandMode::Locked},
-    {Phase::Claim,       "Claim",       Pad::kClaim,       HandMode::Locked},
-    {Phase::Discard,     "Discard",     Pad::kDiscard,     HandMode::OutCard, &S::onOutCardEvent, &S::onCardLeftEvent, &S::onCardRightEvent},
-    {Phase::Idle,        "Idle",        Pad::kIdle,        HandMode::Wait},
+    {Phase::Joining,     Pad::kIdle,        HandMode::Locked},
+    {Phase::Over,        Pad::kIdle,        HandMode::Locked},
+    {Phase::Ready,       Pad::kReady,       HandMode::Locked,  &S::readyAction},
+    {Phase::Waiting,     Pad::kIdle,        HandMode::Locked},
+    {Phase::Watching,    Pad::kIdle,        HandMode::Locked},
+    {Phase::AutoPlay,    Pad::kAutoPlay,    HandMode::Locked},
+    {Phase::SwapThree,   Pad::kSwapThree,   HandMode::Swap,    &S::onSwapCertain,  &S::onSwapLeft,      &S::onSwapRight},
+    {Phase::MissingSuit, Pad::kMissingSuit, HandMode::Locked},
+    {Phase::Claim,       Pad::kClaim,       HandMode::Locked},
+    {Phase::Discard,     Pad::kDiscard,     HandMode::OutCard, &S::onOutCardEvent, &S::onCardLeftEvent, &S::onCardRightEvent},
+    {Phase::Idle,        Pad::kIdle,        HandMode::Wait},
   };
   // clang-format on
-  return *std::ranges::find(kRows, phase, &PhaseRow::phase);
+  return ::rowOf(kRows, &PhaseRow::phase, phase);
 }
 
 Phase RoomScene::phase() const {
@@ -277,7 +277,7 @@ void RoomScene::onClose() {
 }
 
 void RoomScene::describeMore(nlohmann::json& node) const {
-  node["phase"] = rowOf(m_shown.first).name;
+  node["phase"] = nameOf(m_shown.first);
 }
 
 // ---- Players

@@ -163,6 +163,34 @@ void HandState::end() {
   isRunning = false;
 }
 
+const char* nameOf(Phase phase) {
+  switch (phase) {
+    case Phase::Joining:
+      return "Joining";
+    case Phase::Over:
+      return "Over";
+    case Phase::Ready:
+      return "Ready";
+    case Phase::Waiting:
+      return "Waiting";
+    case Phase::Watching:
+      return "Watching";
+    case Phase::AutoPlay:
+      return "AutoPlay";
+    case Phase::SwapThree:
+      return "SwapThree";
+    case Phase::MissingSuit:
+      return "MissingSuit";
+    case Phase::Claim:
+      return "Claim";
+    case Phase::Discard:
+      return "Discard";
+    case Phase::Idle:
+      return "Idle";
+  }
+  return "?";
+}
+
 Phase phaseOf(const TableState& table, const Player& myself) {
   const HandState& hand = table.hand;
   if (!table.isJoined) return Phase::Joining;

@@ -97,4 +97,5 @@ enum class Phase {
   Discard,
   Idle
 };
+const char* nameOf(Phase phase);
 Phase phaseOf(const TableState& table, const Player& myself);

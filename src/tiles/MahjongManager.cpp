@@ -108,23 +108,23 @@ void MahjongManager::showHasAppearOnTableCard(CardValue card) {
 // ---- The added fan
 
 void MahjongManager::setAddFanForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kStanding);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kStanding);
 }
 
 void MahjongManager::setAddFanHuForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kLying);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kLying);
 }
 
 void MahjongManager::setChiPengGangAndHuAddFan(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->meldTiles(), kLying);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->meldTiles(), kLying);
 }
 
 void MahjongManager::removeAddFanForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kUnmarked);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kUnmarked);
 }
 
 void MahjongManager::removeChiPengGangAddFan(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->meldTiles(), kUnmarked);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->meldTiles(), kUnmarked);
 }
 
 void MahjongManager::setAllAddFan() {

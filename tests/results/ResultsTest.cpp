@@ -146,10 +146,10 @@ TEST_F(Results, aRowSaysWhyItsSumIsNotWhatWasSeenOrDue) {
                                   .tempWinMoney = 1200,
                                   .winMoney = 900}},
                       .gfxyMoney = 5}}});
-  EXPECT_EQ(rowsOf(outcome, kSeatMine), (Texts{"已退税 0", "丁自摸 平胡1番 未付清 -100"}));
+  EXPECT_EQ(rowsOf(outcome, kSeatMine), (Texts{"已退税 0", "丁自摸 未付清 平胡1番 -100"}));
   EXPECT_EQ(rowsOf(outcome, kSeatRight), (Texts{"呼叫转移 0", "丁自摸 平胡1番 -400"}));
   EXPECT_EQ(rowsOf(outcome, kSeatTop), (Texts{"呼叫转移 300", "丁自摸 平胡1番 -400"}));
-  EXPECT_EQ(rowsOf(outcome, kSeatLeft), (Texts{"5", "丁自摸 平胡1番 未付清 900"}));
+  EXPECT_EQ(rowsOf(outcome, kSeatLeft), (Texts{"5", "丁自摸 未付清 平胡1番 900"}));
 }
 
 TEST_F(Results, equalWinsOfABloodFlowRecordShareARow) {

@@ -198,7 +198,7 @@ TEST_F(Tables, twoKongsAndADiscardThatTwoWinOn) {
   discard(all[0], "d1");
   discard(all[1], "d9");
   take(all[2], PUNG_KONG, "d9");
-  EXPECT_EQ(changes(), (Coins{0, -100, 100, 0})) << "wind: two stakes of who gave the tile";
+  EXPECT_EQ(changes(), (Coins{0, -100, 100, 0})) << "wind: two stakes of the one who gave the tile";
   discard(all[2], "b5");
   take(all[0], QIANG);
   take(all[3], QIANG);

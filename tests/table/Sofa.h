@@ -175,7 +175,9 @@ struct RepairWatch : Object {
   void onMessage(ServerMsg) {
     MahjongManager* shown = Sofa::room() ? Sofa::seen<MahjongManager>() : nullptr;
     if (!shown) return;
-    if (m_table == shown && !m_isDiscardAwaited) EXPECT_EQ(shown->repairs(), m_repairs);
+    if (m_table == shown && !m_isDiscardAwaited) {
+      EXPECT_EQ(shown->repairs(), m_repairs);
+    }
     m_table = shown;
     m_repairs = shown->repairs();
     m_isDiscardAwaited = Sofa::hand().beforeServerOutCardValue != 0;
