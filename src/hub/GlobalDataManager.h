@@ -31,7 +31,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void quickPay(int amount, const PayScene& payScene);
   // Buys the one that is recommended for the room of the pay scene.
   void toAddCoinRecharge(const PayScene& payScene);
-  // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
+  // Buys this very product, for its payScene. What the player has picked himself goes by its price: a cheap
+  // package of coins on the carrier's bill, whichever carriers it names.
   void buy(const ProductInfo& product);
   // The relief without its window. Nothing for a player above the bankruptcy line.
   void getBankraptcyRemedy();
@@ -46,7 +47,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void requestNoticeInfo(bool isAutoGonggao = true);
   // One that came at a table, where it would take the remote from a hand.
   void showHeldNotice();
-  void toRequestAPIPost();
+  void toRequestAPIPost();  // into apiData
+  JsonNode apiData;         // what the web API tells of its hosts; no screen asks for it
 
   // -- Of the player
 
