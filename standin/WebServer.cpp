@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kThreads = 32;
 constexpr int kMostWaiting = 128;
+constexpr size_t kLongestRequest = 1 << 20;  // bytes
 constexpr auto kMoment = std::chrono::milliseconds(4);
 constexpr auto kSilence = std::chrono::seconds(30);  // longer than any client waits
 constexpr auto kMostDelayedTurn = std::chrono::milliseconds(100);
@@ -77,6 +78,7 @@ WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults
     : m_io(io), m_api(api), m_faults(faults), m_log(log) {
   m_server.new_task_queue = [this] { return new Carriers(*this); };
   m_server.set_tcp_nodelay(true);
+  m_server.set_payload_max_length(kLongestRequest);
   m_server.set_keep_alive_max_count(1);  // a kept connection would hold a thread
   m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
     answer(request, response);

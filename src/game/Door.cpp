@@ -57,7 +57,7 @@ bool Door::hasComeIn() {
 // Once: the lobby tells why it cannot be had.
 void Door::askForTable() {
   auto rooms = constants().HallConfig;
-  if (m_hasAskedForTable || rooms.empty() || SocketManager::getInstance().awaitsLogin()) return;
+  if (m_hasAskedForTable || rooms.empty()) return;
   m_hasAskedForTable = true;
   const auto order = [](const RoomLevelConfig& room) {
     return std::pair(room.uppermost > 0 && myself().money > room.uppermost, room.level);

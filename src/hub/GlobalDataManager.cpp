@@ -132,11 +132,7 @@ bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
     if (reply.present()) return self->readCoinsAgain();
     self->watchForLateCoins();
   };
-  if (address.empty()) {
-    Servers::getInstance().request(command, data, heard);
-  } else {
-    HttpModule::getInstance().execute(command, data, heard, address);
-  }
+  Servers::getInstance().request(command, data, heard, address);
   return true;
 }
 
@@ -263,8 +259,16 @@ void GlobalDataManager::getNoticeInfo(const WebReply& reply) {
 
 void GlobalDataManager::showGongGaoPop() {
   const std::string content = GetStrFromJsonTable(m_gonggaoData, "content");
-  if (!publ_trim(content).empty()) return Messages::getInstance().showNotice("公告", "      " + content);
-  if (!m_isAutoGonggao) showMsg("暂无公告，祝您游戏快乐！");
+  if (publ_trim(content).empty()) {
+    if (!m_isAutoGonggao) showMsg("暂无公告，祝您游戏快乐！");
+    return;
+  }
+  m_isNoticeHeld = constants().isInRoom;
+  if (!m_isNoticeHeld) Messages::getInstance().showNotice("公告", "      " + content);
+}
+
+void GlobalDataManager::showHeldNotice() {
+  if (m_isNoticeHeld) showGongGaoPop();
 }
 
 void GlobalDataManager::toRequestAPIPost() {

@@ -55,7 +55,7 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     // lost meanwhile opens when it is next needed, and leads back to that hand.
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();
-    const auto isCutOff = [&] { return !line.isOpen() || line.awaitsLogin(); };
+    const auto isCutOff = [&] { return !line.isLoggedIn(); };
     const auto hasHisCoins = [&] { return myself().money == account(); };
     until([&] { return hasHisCoins() || isCutOff(); }, kLongestHand);
     if (isCutOff()) {

@@ -107,6 +107,8 @@ TEST_F(Told, whyThereIsNoSeat) {
     pass(6000);
     if (!lit().starts_with("room")) press(Key::Back), pass(500);
     if (!SocketManager::getInstance().isOpen()) press(Key::Menu);
+    ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }))
+        << "where it was, if nobody tells";
   }
 }
 
