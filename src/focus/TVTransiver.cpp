@@ -197,6 +197,12 @@ void TVTransiver::moveDown() {
 }
 
 void TVTransiver::move(const Side& side) {
+  const Ref<DrawingBase> before = m_highlight.widget();
+  moveHighlight(side);
+  m_hasMoved = m_highlight.widget() != before.get();
+}
+
+void TVTransiver::moveHighlight(const Side& side) {
   GameEffect::getInstance().play("BUTTON_CLICK");
   keepHighlight();
   if (!m_tvLists || !m_currentObject) return;
@@ -309,6 +315,7 @@ void TVTransiver::changeSlider(Slider& slider, bool add) {
 // ---- OK
 
 void TVTransiver::onKeyClick(bool isPressed) {
+  m_hasMoved = false;
   if (!isPressed) {
     if (!m_click) return;
     return m_okPress.then([this, click = std::exchange(m_click, {})] {

@@ -29,6 +29,9 @@ class TVTransiver : public Object, public Single<TVTransiver> {
     m_listLost = {owner, std::move(func)};
   }
 
+  // The key that came last was an arrow, and has moved the highlight.
+  bool hasMoved() const { return m_hasMoved; }
+
   void moveLeft();
   void moveRight();
   void moveUp();
@@ -47,6 +50,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void arrive(TVComponent& record);
 
   void move(const Side& side);
+  void moveHighlight(const Side& side);
   bool moveInList(const Side& side);
   bool moveInRow(bool onward);
   TVComponent* tabAround(const DrawingBase& widget) const;
@@ -59,6 +63,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   TVComponent* m_currentObject = nullptr;  // of m_tvLists
   bool m_active = false;                   // a list has the remote, or had it when it closed
   Highlight m_highlight;
+  bool m_hasMoved = false;
   Handler<void()> m_listLost;
   TimerAnim m_frames;
 
