@@ -33,12 +33,13 @@ function(precompiled NAME)
 endfunction()
 precompiled(usual_headers)
 
-# folder(NAME PATH USES other folders...)
+# folder(NAME PATH USES other folders...): headers are included by the folder's own name.
 function(folder NAME PATH)
   cmake_parse_arguments(F "" "" "USES" ${ARGN})
-  set(view ${CMAKE_BINARY_DIR}/include/${NAME})
+  get_filename_component(own_name ${PATH} NAME)
+  set(view ${CMAKE_BINARY_DIR}/include/${own_name})
   file(MAKE_DIRECTORY ${view})
-  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${PATH} ${view}/${NAME} SYMBOLIC)
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/${PATH} ${view}/${own_name} SYMBOLIC)
 
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${PATH}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")

@@ -80,7 +80,7 @@ std::optional<Key> remoteKey(SDL_Keycode code) {
   }
 }
 
-// Who holds a key walks on, but chooses or leaves only one thing.
+// A held key walks on, but chooses or leaves only one thing.
 bool countsWhenHeld(Key key) {
   return key != Key::Ok && key != Key::Back && key != Key::Menu;
 }

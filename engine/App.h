@@ -90,6 +90,7 @@ class App : public Single<App> {
 
   // While a text is edited, keys and letters go to the sink. None ends it.
   void editText(TextSink* sink);
+  bool isEditing() const { return m_sink; }
 
  private:
   struct Drag {

@@ -13,22 +13,18 @@ using server::StopRoundRecord2;
 
 namespace {
 
-std::vector<std::string> extraFansOf(const WinResult& win) {
-  std::vector<std::string> texts;
-  if (win.genCount) texts.push_back(std::to_string(win.genCount) + "根");
-  if (win.GangCount) texts.push_back(std::to_string(win.GangCount) + "杠");
-  if (win.GSKaiHua) texts.push_back("杠上开花");
-  if (win.GSPao) texts.push_back("杠上炮");
-  if (win.QiangGangHu) texts.push_back("抢杠胡");
-  return texts;
+std::string fanText(int fan) {
+  return std::to_string(fan) + "番";
 }
 
-// The kong money that was handed on to the seat, less what it had to hand on.
-int64_t callTransfers(const HandResult& result, int place) {
-  int64_t money = 0;
-  for (const WinResult& win : result.wins)
-    if (win.GSPao) money += win.hjzyMoney * ((win.seat == place) - (win.payers.front().seat == place));
-  return money;
+std::vector<std::string> extraFansOf(const WinResult& win) {
+  std::vector<std::string> texts;
+  if (win.GSKaiHua) texts.push_back("杠上花1番");
+  if (win.GSPao) texts.push_back("杠上炮1番");
+  if (win.QiangGangHu) texts.push_back("抢杠胡1番");
+  if (win.genCount) texts.push_back("根" + fanText(win.genCount));
+  if (win.GangCount) texts.push_back("杠" + fanText(win.GangCount));
+  return texts;
 }
 
 }  // namespace
@@ -40,34 +36,34 @@ int64_t Cashier::takeFee(int seat, int64_t fee) {
 }
 
 int64_t Cashier::transfer(int payer, int receiver, int64_t due) {
-  const int64_t paid = takeFee(payer - 1, due);
-  m_chairs.addCoins(receiver - 1, paid);
+  const int64_t paid = takeFee(payer, due);
+  m_chairs.addCoins(receiver, paid);
   return paid;
 }
 
 server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
-  rules::KongResult& kong = m_paid.kongs.emplace_back(m_settlement.playsGang(seat + 1, operation, from + 1));
+  rules::KongResult& kong = m_paid.kongs.emplace_back(m_settlement.playsGang(seat, operation, from));
   for (rules::Payment& payer : kong.payers) payer.money = transfer(payer.seat, kong.seat, payer.money);
 
   server::GfxyToTable record = rules::gfxyToTableOf(kong);
-  record.userId = midOf(record.userId);
-  for (auto& payer : record.userList) payer.userId = midOf(payer.userId);
+  record.userId = m_chairs.midOf(kong.seat);
+  for (size_t i = 0; i < kong.payers.size(); ++i)
+    record.userList[i].userId = m_chairs.midOf(kong.payers[i].seat);
   return record;
 }
 
 server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
                                               const rules::Situation& situation) {
-  WinResult& win =
-      m_paid.wins.emplace_back(m_settlement.playsHu(seat + 1, operation, card, from + 1, situation));
+  WinResult& win = m_paid.wins.emplace_back(m_settlement.playsHu(seat, operation, card, from, situation));
   // The win is paid first. Of a kong's money no more is handed on than it has brought.
   for (rules::Payment& payer : win.payers)
     payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
   if (win.GSPao) {
-    win.hjzyMoney = transfer(from + 1, win.seat, m_paid.kongs.back().total());
+    win.hjzyMoney = transfer(from, win.seat, m_paid.kongs.back().total());
     win.payers.front().money += win.hjzyMoney;
   }
 
-  server::HuToTableRecord2::Win record{.mid = midOf(win.seat),
+  server::HuToTableRecord2::Win record{.mid = m_chairs.midOf(win.seat),
                                        .huType = rules::huTypeOf(win),
                                        .huCard = card,
                                        .paiTypeStr = win.type->name,
@@ -77,7 +73,8 @@ server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card,
                                        .isQiangGangHu = win.QiangGangHu,
                                        .hjzy = win.hjzyMoney,
                                        .winMoney = win.winMoney()};
-  for (const rules::Payment& payer : win.payers) record.beHu.push_back({midOf(payer.seat), -payer.money});
+  for (const rules::Payment& payer : win.payers)
+    record.beHu.push_back({m_chairs.midOf(payer.seat), -payer.money});
   return record;
 }
 
@@ -109,41 +106,42 @@ std::vector<int> Cashier::newlyBankrupt() {
 std::vector<server::ReconnectSuccess::Win> Cashier::winsOf(int seat) const {
   std::vector<server::ReconnectSuccess::Win> wins;
   for (const WinResult& win : m_paid.wins)
-    if (win.seat == seat + 1) wins.push_back({rules::huTypeOf(win), win.type->paiType, win.huCard});
+    if (win.seat == seat) wins.push_back({rules::huTypeOf(win), win.type->paiType, win.huCard});
   return wins;
 }
 
 StopRoundRecord2 Cashier::statement() const {
   const HandResult& due = m_settlement.getResult();
   StopRoundRecord2 record;
-  for (int place = 1; place <= kSeats; ++place) record.playerList.push_back(statementOf(place));
+  for (int seat = 0; seat < kSeats; ++seat) record.playerList.push_back(statementOf(seat));
   for (size_t i = 0; i < m_paid.huaZhu.size(); ++i) {
     const rules::HuaZhuResult& check = m_paid.huaZhu[i];
-    record.huazhuList.push_back({midOf(check.seat), midOf(check.payer), due.huaZhu[i].money, check.money});
+    record.huazhuList.push_back(
+        {m_chairs.midOf(check.seat), m_chairs.midOf(check.payer), due.huaZhu[i].money, check.money});
   }
   for (size_t i = 0; i < m_paid.daJiao.size(); ++i) {
     const rules::DaJiaoResult& check = m_paid.daJiao[i];
-    record.dajiaoList.push_back(
-        {midOf(check.seat), midOf(check.payer), check.fan, due.daJiao[i].money, check.money});
+    record.dajiaoList.push_back({m_chairs.midOf(check.seat), m_chairs.midOf(check.payer), check.fan,
+                                 due.daJiao[i].money, check.money});
   }
   return record;
 }
 
 // Call transfers count as kong money and as no part of a win, so that wins, kongs and checks add up to
 // `turnMoney`. `hjzyMoney` says how much of `gfxyMoney` they are.
-StopRoundRecord2::Player Cashier::statementOf(int place) const {
+StopRoundRecord2::Player Cashier::statementOf(int seat) const {
   const HandResult& due = m_settlement.getResult();
-  StopRoundRecord2::Player player{.mid = midOf(place),
-                                  .seatId = place - 1,
-                                  .tempGfxyMoney = due.gfxyMoney(place),
-                                  .gfxyMoney = m_paid.gfxyMoney(place),
-                                  .tempHjzyMoney = callTransfers(due, place),
-                                  .hjzyMoney = callTransfers(m_paid, place),
-                                  .tempTurnMoney = due.turnMoney(place),
-                                  .turnMoney = m_paid.turnMoney(place),
-                                  .totalMoney = m_chairs.coinsOf(place - 1)};
+  StopRoundRecord2::Player player{.mid = m_chairs.midOf(seat),
+                                  .seatId = seat,
+                                  .tempGfxyMoney = due.gfxyMoney(seat),
+                                  .gfxyMoney = m_paid.gfxyMoney(seat),
+                                  .tempHjzyMoney = due.hjzyMoney(seat),
+                                  .hjzyMoney = m_paid.hjzyMoney(seat),
+                                  .tempTurnMoney = due.turnMoney(seat),
+                                  .turnMoney = m_paid.turnMoney(seat),
+                                  .totalMoney = m_chairs.coinsOf(seat)};
   for (size_t i = 0; i < m_paid.wins.size(); ++i)
-    if (m_paid.wins[i].seat == place) player.huInfo.push_back(statementOf(m_paid.wins[i], due.wins[i]));
+    if (m_paid.wins[i].seat == seat) player.huInfo.push_back(statementOf(m_paid.wins[i], due.wins[i]));
   return player;
 }
 
@@ -151,14 +149,14 @@ StopRoundRecord2::Win Cashier::statementOf(const WinResult& paid, const WinResul
   StopRoundRecord2::Win win{.huType = rules::huTypeOf(paid),
                             .huCard = paid.huCard,
                             .isQiangGangHu = paid.QiangGangHu,
-                            .paiTypeStr = paid.type->name,
+                            .paiTypeStr = paid.type->name + fanText(paid.type->fan),
                             .paiTypeFan = paid.type->fan,
                             .extraTypeStr = extraFansOf(paid),
                             .totalFanShu = paid.fan(),
                             .tempWinMoney = due.winMoney(),
                             .winMoney = paid.winMoney()};
   for (size_t i = 0; i < paid.payers.size(); ++i) {
-    win.beHu.push_back({midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
+    win.beHu.push_back({m_chairs.midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
                         paid.hjzyMoney - paid.payers[i].money});
   }
   return win;

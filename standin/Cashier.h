@@ -32,10 +32,8 @@ class Cashier {
   server::StopRoundRecord2 statement() const;
 
  private:
-  // These take seats as the rules count them, from 1.
   int64_t transfer(int payer, int receiver, int64_t due);
-  int midOf(int place) const { return m_chairs.midOf(place - 1); }
-  server::StopRoundRecord2::Player statementOf(int place) const;
+  server::StopRoundRecord2::Player statementOf(int seat) const;
   server::StopRoundRecord2::Win statementOf(const rules::WinResult& paid, const rules::WinResult& due) const;
 
   Chairs& m_chairs;

@@ -11,7 +11,7 @@ class Table;
 }
 
 // What the game server does for friends: between two accounts it relays, for a house player it answers
-// itself. Who speaks is known from his line, and his name and his table from the server's own books.
+// itself. The speaker is known by his line, and his name and his table from the server's own books.
 class FriendDesk {
  public:
   static constexpr size_t kMostFriends = 50;  // and requests that wait

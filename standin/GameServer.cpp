@@ -111,9 +111,19 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
       ClientCmdParam param = readClientMessage(*packet);
       if (m_server.m_log.isOn()) m_server.m_log.write("client", commandName(packet->command), shown(param));
       const Fault fault = m_server.m_faults.next(commandName(packet->command));
-      if (fault.kind == Fault::Drop) return end();
-      if (fault.kind == Fault::Delay) return hearLater(packet->command, param, fault.seconds);
-      if (fault.kind != Fault::Silence) answer(packet->command, param, fault);
+      switch (fault.kind) {
+        case Fault::Drop:
+          return end();
+        case Fault::Delay:
+          return hearLater(packet->command, param, fault.seconds);
+        case Fault::Silence:
+          break;
+        case Fault::None:
+        case Fault::Refuse:
+        case Fault::Cut:
+        case Fault::Length:
+          answer(packet->command, param, fault);
+      }
     }
     listen();
   }

@@ -4,7 +4,7 @@
 
 #include "standin/Accounts.h"
 
-// Who plays for the house. Away from the tables they have a record like anybody.
+// The players of the house. Away from the tables they have a record like anybody.
 struct HousePlayer {
   const char* name;
   int sex;

@@ -142,7 +142,7 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
-// Who follows a friend or is invited by one comes without having asked for a table.
+// A player who follows a friend or is invited by one comes without having asked for a table.
 bool Lobby::joinFriend(int mid, Table& table) {
   if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
   table.expect(mid);

@@ -48,7 +48,7 @@ class Lobby {
   online::Luck& luck() { return m_house.luck; }
 
   bool isOnline(int mid) const { return m_guests.contains(mid); }
-  // Nothing happens for who is not.
+  // Nothing happens for anybody else.
   void say(int mid, const std::string& packet) const;
   online::Table* tableOf(int mid);
   RoomAddr addressOf(const online::Table& table) const;

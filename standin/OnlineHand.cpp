@@ -192,9 +192,10 @@ bool OnlineHand::take(int seat, const client::OutCard& move) {
 }
 
 bool OnlineHand::take(int seat, const client::TakeOperation& move) {
-  // A pass may come too late, or in the own turn, where the discard is still due.
+  // A pass may come too late, or once in the own turn, where the discard is still due and has its own time.
   if (move.operatorValue == 0) {
-    if (isAsked(seat, Question::Turn) && m_seats[seat].offers != 0) giveMoreTime(seat);
+    if (isAsked(seat, Question::Turn) && std::exchange(m_seats[seat].offers, 0) != 0)
+      m_seats[seat].askedAt = m_now;
     if (isAsked(seat, Question::Claim)) claim(seat, 0);
     return true;
   }
@@ -337,7 +338,7 @@ void OnlineHand::draw() {
   m_chairs.tellAll(server::CurrentPlayer{m_chairs.midOf(m_turn), {0}}, m_turn);
 }
 
-// Who has won and plays on keeps his hand as it is.
+// A winner who plays on keeps his hand as it is.
 int OnlineHand::offersTo(int seat, int card, bool isDrawn) {
   if (isOut(seat)) return 0;
   const int operations = player(seat).calculateOperator(card, isDrawn);
@@ -355,7 +356,7 @@ void OnlineHand::discard(int card) {
   m_seats[m_turn].discards.push_back({card});
   player(m_turn).minusCard(card);
   m_card = card;
-  m_situation.discards(m_turn + 1);
+  m_situation.discards(m_turn);
   for (int seat = 0; seat < kSeats; ++seat) {
     const int offers = m_seats[seat].offers = seat == m_turn ? 0 : offersTo(seat, card, false);
     if (offers) ask(seat, Question::Claim);
@@ -474,7 +475,7 @@ void OnlineHand::takeWonTile(int operation) {
 
 void OnlineHand::tellOperation(int seat, int operation, int from) {
   m_chairs.tellAll(server::TakeOperation{m_chairs.midOf(seat), operation, m_card, from == seat ? -1 : from});
-  m_situation = {false, seat + 1, operation};
+  m_situation = {false, seat, operation};
 }
 
 void OnlineHand::tellBankrupts() {

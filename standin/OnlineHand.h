@@ -40,7 +40,7 @@ class OnlineHand {
   void tellOpenOffer(int seat);
 
   // Has won, at a table where that ends a player's hand.
-  bool isOut(int seat) const { return m_players[seat + 1].ishu; }
+  bool isOut(int seat) const { return m_players[seat].ishu; }
   bool isOver() const { return m_isOver; }
   // Of a hand that is over. The table tells it.
   server::StopRoundRecord2 endRecord() const;
@@ -66,8 +66,8 @@ class OnlineHand {
     std::vector<server::ReconnectSuccess::Discard> discards;
   };
 
-  rules::SingleGamePlayer& player(int seat) { return m_players[seat + 1]; }
-  const rules::SingleGamePlayer& player(int seat) const { return m_players[seat + 1]; }
+  rules::SingleGamePlayer& player(int seat) { return m_players[seat]; }
+  const rules::SingleGamePlayer& player(int seat) const { return m_players[seat]; }
   const rules::HandCards& tiles(int seat) const { return player(seat).hand.handcard; }
 
   // Time

@@ -36,7 +36,7 @@ bool Table::isDeserted() const {
   return people() == 0;
 }
 
-// Who has won and left is free for another table.
+// A winner who has left is free for another table.
 int Table::seatOf(int mid) const {
   for (int seat = 0; seat < kSeats; ++seat) {
     if (isOfHouse(seat) || midOf(seat) != mid) continue;

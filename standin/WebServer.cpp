@@ -136,12 +136,25 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
     return m_faults.next(method);
   });
   endTurn();
-  const bool isHeld = fault.kind == Fault::Silence || fault.kind == Fault::Delay;
-  m_held += isHeld;
-  if (fault.kind == Fault::Silence) keepSilent();
-  if (fault.kind == Fault::Delay) wait(fault.seconds);
-  m_held -= isHeld;
-  if (fault.kind == Fault::Silence || fault.kind == Fault::Drop) return cutContent(response, " ");
+  switch (fault.kind) {
+    case Fault::Silence:
+      ++m_held;
+      keepSilent();
+      --m_held;
+      return cutContent(response, " ");
+    case Fault::Drop:
+      return cutContent(response, " ");
+    case Fault::Delay:
+      ++m_held;
+      wait(fault.seconds);
+      --m_held;
+      break;
+    case Fault::None:
+    case Fault::Refuse:
+    case Fault::Cut:
+    case Fault::Length:  // these change the reply
+      break;
+  }
 
   std::string reply = onIo([&] {
     Json told = fault.kind == Fault::Refuse ? Json{{"status", 0}, {"msg", "服务器正忙，请稍后再试"}}

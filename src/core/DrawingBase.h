@@ -13,6 +13,7 @@
 #include "core/Constants.h"
 #include "core/Counted.h"
 #include "core/Prop.h"
+#include "core/RemoteTarget.h"
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
@@ -32,7 +33,7 @@ struct Touch {
 // handlers for fingers. All lengths are layout units.
 //
 // A parent owns its children. Who makes a top-level drawing owns it; the Stage only refers to it.
-class DrawingBase : public Object, public Counted<DrawingBase> {
+class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTarget {
  public:
   DrawingBase();
   ~DrawingBase() override;
@@ -152,7 +153,12 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   // The first that fits of this drawing and all below it, as they are drawn and as `tree` lists them.
   const DrawingBase* findShown(const std::function<bool(const DrawingBase&)>& fits) const;
   virtual const ResText* shownText() const { return nullptr; }
+  // The part of its own space through which a drawing shows itself and its children. All of it where there is
+  // none.
+  virtual std::optional<Rect> window() const { return std::nullopt; }
 
+  // -- The remote
+  DrawingBase* litPart() override { return this; }
   // The number of the focus record that stands for this widget.
   std::optional<int> componentID;
 
@@ -176,9 +182,6 @@ class DrawingBase : public Object, public Counted<DrawingBase> {
   virtual void parentChanged();
   virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                         std::optional<int> imageIndex);
-  // The part of its own space through which a drawing shows itself and its children. All of it where there is
-  // none.
-  virtual std::optional<Rect> window() const { return std::nullopt; }
   // Adds what a look at the tree should tell of this kind of drawing.
   virtual void describeMore(nlohmann::json& node) const;
 

@@ -87,7 +87,7 @@ void Stage::finger(FingerAction action, double x, double y) {
   const Ref<DrawingBase> dragged = m_dragged;
   for (size_t i = 0; i < takers.size(); ++i) {
     if (!takers[i] || takers[i]->touched(touch)) continue;
-    // Who takes the press keeps the finger; what lies below hears nothing of it.
+    // Whatever takes the press keeps the finger; what lies below hears nothing of it.
     if (action == kFingerDown) m_takers.resize(std::min(m_takers.size(), i + 1));
     break;
   }

@@ -54,7 +54,7 @@ struct Player {
   bool isHu = false;
   bool isAi = false;  // plays by itself
   std::optional<int> dingQueType;
-  Coins gfxyMoney = 0;  // wind and rain
+  std::optional<Coins> gfxyMoney;  // wind and rain, if all of the hand's was told
   bool hasBankruptInGame = false;
 
   void setMoney(Coins money);

@@ -84,13 +84,6 @@ void CustomNode::setPos(std::optional<double> x, std::optional<double> y) {
   cover->setPos(-getPos().x, -getPos().y);
 }
 
-void CustomNode::addTVComponent(Own<TVFocusList> lists) {
-  removeTVComponent();
-  m_tvLists = std::move(lists);
-  m_tvLists->back = {this, [this] { return onBack(); }};
-  if (getVisible()) FocusStack::getInstance().setCurrentLists(m_tvLists);
-}
-
 void CustomNode::removeTVComponent() {
   if (m_tvLists && FocusStack::exists()) FocusStack::getInstance().removeCurrentLists(m_tvLists->listname);
   m_tvLists.reset();

@@ -9,7 +9,7 @@
 // While it shows, the remote is in its list unless a higher popup shows, and back closes it. It shows from
 // the start. Hiding does not end it: whoever made it does that, perhaps when he hears that it was hidden.
 //
-// A popup that gives no list gets one, at its own level, in which the remote finds its own way.
+// Its list is at its own level, and the remote finds its own way there.
 class CustomNode : public Node {
  public:
   CustomNode();
@@ -53,8 +53,9 @@ class CustomNode : public Node {
   // From here on it lives as long as this node, in place of the one that it was opened for.
   void liveWith(DrawingBase& node);
 
-  // What the remote reaches while the popup shows, in place of the list before.
-  void addTVComponent(Own<TVFocusList> lists);
+  // What the remote reaches while the popup shows.
+  TVFocusList& list();
+  void takeRemote();
   void removeTVComponent();
   // Where the remote finds its own way: a widget's record, for links by hand or other pictures, and the
   // widget on which the highlight begins. That may be a list whose rows come later.
@@ -72,9 +73,6 @@ class CustomNode : public Node {
  private:
   struct Holder;
   static void hold(Own<CustomNode> popup, DrawingBase* node);
-
-  TVFocusList& list();
-  void takeRemote();
   void onKeyDown(int code);
 
   Handler<void(bool)> m_callback;

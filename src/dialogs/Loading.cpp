@@ -3,7 +3,6 @@
 #include "core/GameScene.h"
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
-#include "dialogs/DialogButtons.h"
 #include "effects/Sprite.h"
 #include "ui/Levels.h"
 

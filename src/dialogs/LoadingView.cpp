@@ -4,7 +4,6 @@
 
 #include "core/SceneLoader.h"
 #include "data/Texts.h"
-#include "dialogs/DialogButtons.h"
 #include "ui/Levels.h"
 #include "ui/Text.h"
 

@@ -1,10 +1,9 @@
 #include "dialogs/PopuFrame.h"
 
-#include "dialogs/DialogButtons.h"
-#include "focus/OwnWay.h"
 #include "ui/ScrollView.h"
 #include "ui/Text.h"
 #include "ui/TextView.h"
+#include "ui/Ways.h"
 
 namespace {
 constexpr const char* kContent = "img_win_inner_bg/sv_content";
@@ -48,6 +47,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
   endWhenHidden();
   setLevel(look.level);
   setTitle(title);
+  beginAt(*m_closeBtn);
   if (kind == Notice) {
     auto& frame = part<Image>("img_win_inner_bg");
     frame.setSize({}, frame.getSize().y + kNoticeGrowth);
@@ -55,6 +55,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
   }
   m_confirmBtn = showButton(kind == OkDialog ? "btn_mid" : "btn_right",
                             look.confirmStr.empty() ? "确   定" : look.confirmStr, m_confirm);
+  beginAt(*m_confirmBtn);
   if (look.comesUnasked) bindBuy(m_confirmBtn->getName(), [this] { m_confirm.call(); });
   if (kind == CancelOkDialog)
     m_cancelBtn = showButton("btn_left", look.cancelStr.empty() ? "取   消" : look.cancelStr, m_cancel);
@@ -78,7 +79,7 @@ void PopuFrame::setContent(Own<DrawingBase> node) {
   frame.addChild(std::move(node));
   // In a form the remote finds its own way.
   if (const auto fields = usableWidgets(frame); !fields.empty()) return beginAt(*fields.front());
-  giveList(frame);
+  linkButtons(frame);
 }
 
 void PopuFrame::setContentText(const std::string& text) {
@@ -86,28 +87,22 @@ void PopuFrame::setContentText(const std::string& text) {
   setContent(make<TextView>(text, width, 0, kAlignTopLeft, "", 30, 255, 220, 190));
 }
 
-void PopuFrame::giveList(ScrollableNode& content) {
-  auto lists = make<TVFocusList>("PopupFrame" + std::to_string(getID()), getLevel());
+void PopuFrame::linkButtons(ScrollableNode& content) {
   Button *close = m_closeBtn, *cancel = m_cancelBtn, *ok = m_confirmBtn;
   DrawingBase* pages = content.canScroll() ? &content : nullptr;
   switch (m_kind) {
     case Notice:
-      lists->add(closeComponent(1, close, {.up = pages, .down = pages}));
-      break;
+      return remoteOf(*close).lead(close, close, &content, &content);
     case OkDialog:
-      lists->add(closeComponent(1, close, {.right = ok, .up = ok, .down = ok}));
-      lists->add(pages ? buttonComponent(2, ok, {close, close, pages, pages})
-                       : buttonComponent(2, ok, {.up = close, .down = close}));
-      break;
+      remoteOf(*close).lead(close, ok, ok, ok);
+      if (pages) return remoteOf(*ok).lead(close, close, pages, pages);
+      return remoteOf(*ok).lead(ok, ok, close, close);
     case CancelOkDialog:
-      lists->add(closeComponent(1, close, {cancel, ok, ok, ok}));
-      lists->add(buttonComponent(2, cancel, {ok, ok, close, close}));
-      lists->add(pages ? buttonComponent(3, ok, {cancel, close, pages, pages})
-                       : buttonComponent(3, ok, {cancel, cancel, close, close}));
-      break;
+      remoteOf(*close).lead(cancel, ok, ok, ok);
+      remoteOf(*cancel).lead(ok, ok, close, close);
+      if (pages) return remoteOf(*ok).lead(cancel, close, pages, pages);
+      return remoteOf(*ok).lead(cancel, cancel, close, close);
   }
-  lists->defaultObject = ok ? ok : close;
-  addTVComponent(std::move(lists));
 }
 
 void PopuFrame::setTitle(const std::string& title) {

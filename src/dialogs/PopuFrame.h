@@ -48,7 +48,7 @@ class PopuFrame : public SlidingWindow {
   void setContentText(const std::string& text);
   Button* showButton(const std::string& name, const std::string& label, const Handler<void()>& listener);
   // What the remote reaches. It turns the pages of a content that is longer than the window.
-  void giveList(ScrollableNode& content);
+  void linkButtons(ScrollableNode& content);
 
   Kind m_kind;
   Handler<void()> m_confirm, m_cancel;

@@ -3,22 +3,12 @@
 #include "core/Sound.h"
 #include "data/GameConfig.h"
 #include "data/MahjongCacheData.h"
-#include "dialogs/DialogButtons.h"
 #include "dialogs/FormParts.h"
 #include "hub/Updates.h"
 #include "ui/Slider.h"
 
 namespace {
 constexpr auto kSettingList = TVConfig::TVListsNameAndLevel::settingview;
-
-TVComponent sliderComponent(int id, Slider* slider, DrawingBase* up, DrawingBase* down) {
-  return {.ownObj = slider,
-          .upObj = up,
-          .downObj = down,
-          .componentStyle = TVConfig::VOICE_MUSIC_MOVE,
-          .componentID = id,
-          .chosenFile = VolumeSliders::kChosenFile};
-}
 }  // namespace
 
 SettingWindow::SettingWindow()
@@ -32,7 +22,7 @@ SettingWindow::SettingWindow()
   addBoldText(part<Image>("title"), "设 置", kTitleLook);
   Button* update = bind("content_bg/update_content/update_btn", [this] { onUpdateBtnClick(); });
   addBoldText(*update, "更新", {34, 255, 255, 255});
-  giveList(
+  linkControls(
       bind("close_btn", [this] { popWindowUp(); }),
       m_volumes.add(part<Slider>("content_bg/voice_content/effect_banner"), kVoice,
                     GameEffect::getInstance()),
@@ -49,16 +39,14 @@ void SettingWindow::onClose() {
   SlidingWindow::onClose();
 }
 
-void SettingWindow::giveList(Button* close, Slider* effects, Slider* music, Button* update) {
-  auto lists = make<TVFocusList>(kSettingList.name, kSettingList.level);
-  lists->add(closeComponent(1, close, {m_simpleBtn, m_circleBtn, update, m_simpleBtn}));
-  lists->add(buttonComponent(2, m_circleBtn, {m_simpleBtn, m_simpleBtn, close, effects}));
-  lists->add(buttonComponent(3, m_simpleBtn, {m_circleBtn, m_circleBtn, close, effects}));
-  lists->add(sliderComponent(4, effects, m_simpleBtn, music));
-  lists->add(sliderComponent(5, music, effects, update));
-  lists->add(buttonComponent(6, update, {.up = music, .down = close}));
-  lists->defaultObject = close;
-  addTVComponent(std::move(lists));
+void SettingWindow::linkControls(Button* close, Slider* effects, Slider* music, Button* update) {
+  remoteOf(*close).lead(m_simpleBtn, m_circleBtn, update, m_simpleBtn);
+  remoteOf(*m_circleBtn).lead(m_simpleBtn, m_simpleBtn, close, effects);
+  remoteOf(*m_simpleBtn).lead(m_circleBtn, m_circleBtn, close, effects);
+  remoteOf(*effects).lead(nullptr, nullptr, m_simpleBtn, music);
+  remoteOf(*music).lead(nullptr, nullptr, effects, update);
+  remoteOf(*update).lead(update, update, music, close);
+  beginAt(*close);
 }
 
 void SettingWindow::choosePad(int kind) {

@@ -13,7 +13,7 @@ class SettingWindow : public SlidingWindow {
   void onClose() override;
 
  private:
-  void giveList(Button* close, Slider* effects, Slider* music, Button* update);
+  void linkControls(Button* close, Slider* effects, Slider* music, Button* update);
   void choosePad(int kind);
   void onUpdateBtnClick();
 

@@ -7,7 +7,6 @@
 #include "data/HostCalls.h"
 #include "data/OwnAccount.h"
 #include "data/Texts.h"
-#include "dialogs/DialogButtons.h"
 #include "dialogs/FormParts.h"
 #include "hub/GlobalDataManager.h"
 #include "ui/EditText.h"
@@ -73,8 +72,14 @@ UserInfoWindow::UserInfoWindow()
   setLevel(kUserList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "个人信息", kTitleLook);
-  beginAt(*bind("close_btn", [this] { popWindowUp(); }));
-  bind("content/right_bg/nick_area/name_bg/nick_dice", HostCall::refreshUserNick);
+  Button* close = bind("close_btn", [this] { popWindowUp(); });
+  Button* dice = bind("content/right_bg/nick_area/name_bg/nick_dice", HostCall::refreshUserNick);
+  // No arrow leads to the field of the nickname: that is what the dice is for.
+  remoteOf(*close).lead(dice, dice, m_boyBtn, dice);
+  remoteOf(*dice).lead(m_boyBtn, close, close, m_girlBtn);
+  remoteOf(*m_boyBtn).lead(m_girlBtn, m_girlBtn, dice, close);
+  remoteOf(*m_girlBtn).lead(m_boyBtn, m_boyBtn, dice, close);
+  beginAt(*close);
   initPlayerDataView();
   EventDispatcher::getInstance().registerEvent(HostEvent::refreshUserNick, this, &UserInfoWindow::chooseNick);
   m_nickField->setOnTextChange(this, [this](const std::string& text) {

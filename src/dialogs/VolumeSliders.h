@@ -13,8 +13,6 @@
 // The sliders of a window that sets volumes. A volume is heard at once, and saved when the window says so.
 class VolumeSliders {
  public:
-  static constexpr const char* kChosenFile = "newHall/setting/progress_bar_chosen.png";
-
   // `key` is the volume's in the settings. The slider and this belong to one window.
   Slider* add(Slider& slider, const char* key, GameSound& sound) {
     Volume& volume = m_volumes.emplace_back(Volume{&slider, key, {}});

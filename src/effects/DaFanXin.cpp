@@ -8,9 +8,6 @@
 #include "ui/Image.h"
 
 namespace {
-// By hand type, from 1.
-constexpr std::array kTextNum{"tianhu",    "dihu",       "qinglongqidui", "longqidui",
-                              "qingqidui", "qingyaojiu", "qingdui",       "jiangdui"};
 constexpr const char* kBanner = "accountBg";
 
 // Milliseconds from the start.
@@ -37,16 +34,22 @@ class Mask : public Node {
 std::string fileOf(const std::string& name) {
   return "Room/dafanxin/" + name + ".png";
 }
+
+const char* bannerOf(int paiType) {
+  const auto type = std::ranges::find(rules::kHandTypes, paiType, &rules::HandType::paiType);
+  return type == rules::kHandTypes.end() ? nullptr : type->banner;
+}
 }  // namespace
 
 FrameList DaFanXin::pictures() {
   FrameList all{fileOf(kBanner)};
-  for (const char* text : kTextNum) all.push_back(fileOf(text));
+  for (const rules::HandType& type : rules::kHandTypes)
+    if (type.banner) all.push_back(fileOf(type.banner));
   return all;
 }
 
 bool DaFanXin::isBig(int paiType) {
-  return paiType >= 1 && paiType <= int(kTextNum.size());
+  return bannerOf(paiType);
 }
 
 int DaFanXin::paiTypeOf(const std::string& paiTypeStr) {
@@ -71,7 +74,7 @@ DaFanXin::DaFanXin(int paiType, Point winner) {
 
   Image* textBg = addChild(make<Image>(fileOf(kBanner)));
   textBg->setAlign(kAlignCenter);
-  textBg->addChild(make<Image>(fileOf(kTextNum.at(paiType - 1))))->setPos(68, 114);
+  textBg->addChild(make<Image>(fileOf(bannerOf(paiType))))->setPos(68, 114);
 
   int slot = 0;
   textBg->addPropTransparency(slot++, kAnimNormal, kGrown, 0, 0, 1);

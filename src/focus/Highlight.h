@@ -6,20 +6,19 @@
 // widget.
 class Highlight {
  public:
-  // Moves the look here, unless it is here already.
+  // Moves the look here, and what scrolls, so that it is seen. Where it is already, its frame follows the
+  // widget.
   void putOn(DrawingBase* widget, const TVComponent& record);
   void takeOff();
-  DrawingBase* widget() const { return m_widget.get(); }
 
  private:
-  // A picture of its own in the widget's parent.
-  void layFrameOver(DrawingBase& widget);
-  void layFrameRound(DrawingBase& widget, double beyond);
-  void layFrameClearOf(const Rect& place, DrawingBase& parent);
-  void layFrameBehind(DrawingBase& widget);
+  void addFrameOver(DrawingBase& widget);
+  void addFrameBehind(DrawingBase& widget);
+  bool addGoldFrame(DrawingBase& widget);
 
   Ref<DrawingBase> m_widget;
   TVConfig::Style m_style = TVConfig::MOVE_SCALE_PIC;
   std::string m_file;
   Ref<DrawingBase> m_frame;
+  std::function<void()> m_placeFrame;
 };

@@ -6,20 +6,20 @@ constexpr int kTintSlot = (1 << 20) + 1;
 
 void RemotePress::begin() {
   m_timer.reset();
-  for (const Ref<Image>& image : std::exchange(m_shown, {})) {
-    if (!image) continue;
-    image->removeProp(kTintSlot);
-    image->setCover(Image::kPressed, "");
+  for (const Ref<DrawingBase>& drawing : std::exchange(m_shown, {})) {
+    if (!drawing) continue;
+    drawing->removeProp(kTintSlot);
+    drawing->setCover(DrawingBase::kPressed, "");
   }
 }
 
-void RemotePress::show(Image* image, const std::string& pressedFile) {
-  if (!image) return;
-  m_shown.push_back(image);
+void RemotePress::show(DrawingBase* drawing, const std::string& pressedFile) {
+  if (!drawing) return;
+  m_shown.push_back(drawing);
   if (!pressedFile.empty()) {
-    image->setCover(Image::kPressed, pressedFile);
-  } else if (!image->hasProp(kTintSlot)) {
-    image->addPropColor(kTintSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
+    drawing->setCover(DrawingBase::kPressed, pressedFile);
+  } else if (!drawing->hasProp(kTintSlot)) {
+    drawing->addPropColor(kTintSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
   }
 }
 

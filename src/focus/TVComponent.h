@@ -10,7 +10,7 @@
 // One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight,
 // and what OK does.
 //
-// A record over a ListView stands for its rows: the highlight walks them, and OK clicks the row's button.
+// A record over a ListView stands for its rows.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
   // The widgets that the arrow keys lead to; a key without one does nothing.
@@ -30,12 +30,17 @@ struct TVComponent {
   // Of a pad: the arrows and OK go here and do nothing else, also while the widget is hidden.
   Handler<void(Key)> onKey{};
 
-  // Of a ListView: the row that holds or last held the highlight, from 1.
-  int currentListIndex = 1;
-
   // Where the remote finds its own way.
-  Ref<DrawingBase> page{};         // of a tab
-  bool closes = false;             // the highlight begins here only when there is nothing else
-  std::optional<size_t> column{};  // of a ListView: which of a row's buttons, once an arrow has chosen one
-  Ref<DrawingBase> lookOf{};       // of a ListView: the widget whose pictures stand in this record
+  Ref<DrawingBase> page{};  // of a tab
+  bool closes = false;      // the highlight begins here only when there is nothing else
+  bool wasLit = false;      // it comes back here even if that has been switched off meanwhile
+
+  // All four links at once. One to the widget itself leads nowhere.
+  void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {
+    leftObj = left, rightObj = right, upObj = up, downObj = down;
+  }
+  void leadOnlyTo(DrawingBase* other) { lead(other, other, other, other); }
 };
+
+// A record without links, with the looks that the widget names: its pictures, or a frame.
+TVComponent recordByLook(DrawingBase& widget);

@@ -2,7 +2,30 @@
 
 #include <algorithm>
 
-#include "focus/OwnWay.h"
+#include "engine/Texture.h"
+#include "ui/Ways.h"
+
+namespace {
+// All wide buttons share the pictures of the plain one.
+std::string pictureBeside(const std::string& file, const char* look) {
+  std::string name = file.substr(0, file.rfind('.'));
+  if (name.ends_with("_normal")) name.resize(name.rfind('_'));
+  const std::string own = name + look;
+  if (TextureStore::getInstance().exists(own)) return own;
+  return file.starts_with("Common/button") ? std::string("Common/button") + look : "";
+}
+}  // namespace
+
+TVComponent recordByLook(DrawingBase& widget) {
+  TVComponent record{.ownObj = &widget};
+  if (const std::string file = widget.pictureFile(); !file.empty()) {
+    record.chosenFile = pictureBeside(file, "_chosen.png");
+    record.pressedFile = pictureBeside(file, "_pressed.png");
+  }
+  if (record.chosenFile.empty()) record.componentStyle = TVConfig::MOVE_FRAME;
+  record.closes = record.chosenFile == "Common/close_chosen.png";
+  return record;
+}
 
 TVComponent& TVFocusList::add(TVComponent record) {
   const bool known = std::any_of(m_records.begin(), m_records.end(),

@@ -1,13 +1,8 @@
 #pragma once
 
-#include <array>
-
 #include "focus/Highlight.h"
 #include "focus/RemotePress.h"
 #include "focus/TVFocusList.h"
-
-class Slider;
-class TableView;
 
 // The remote's highlight. It is on one visible, live widget of the active list, whatever happens to the
 // widgets around it; Stage::focused() tells which.
@@ -46,30 +41,26 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void eachFrame();
   void keepHighlight();
   TVComponent* anyReachable() const;
-  DrawingBase* litWidget(TVComponent& record) const;
+  const TVComponent& lookOf(const TVComponent& record, DrawingBase& lit);
   void arrive(TVComponent& record);
 
   void move(const Side& side);
   void moveHighlight(const Side& side);
-  bool moveInList(const Side& side);
-  bool moveInRow(bool onward);
   TVComponent* tabAround(const DrawingBase& widget) const;
   TVComponent* neighbour(const Side& side) const;
   void findOwnWay(const Side& side);
   void enter(TVComponent& record, const Side& side);
-  void changeSlider(Slider& slider, bool add);
 
   Ref<TVFocusList> m_tvLists;
   TVComponent* m_currentObject = nullptr;  // of m_tvLists
   bool m_active = false;                   // a list has the remote, or had it when it closed
   Highlight m_highlight;
   bool m_hasMoved = false;
+  TVComponent m_partLook;  // of the part that was lit last
   Handler<void()> m_listLost;
   TimerAnim m_frames;
 
   // The button that OK has pressed and not yet released, and what its click does.
   std::function<void()> m_click;
   RemotePress m_okPress;
-
-  std::array<double, 2> m_sliderSteps;  // when each key last changed a slider by a step
 };

@@ -136,10 +136,9 @@ void openChat(GameScene& screen) {
   if (!talk) {
     auto& table = dynamic_cast<RoomScene&>(screen);
     talk = screen.addChild(make<TableTalk>(TableTalk::Seats{
-        .showChat = [&table](LocalSeat seat, DrawingBase& layer,
-                             const std::string& msg) { table.seat(seat).showChat(layer, msg); },
-        .showFace = [&table](LocalSeat seat, DrawingBase& layer,
-                             int code) { table.seat(seat).showFace(layer, code); }}));
+        .showChat = [&table](LocalSeat seat,
+                             const std::string& msg) { table.seat(seat).showChat(table.talk(), msg); },
+        .showFace = [&table](LocalSeat seat, int code) { table.seat(seat).showFace(table.talk(), code); }}));
     talk->setName("talk");
   }
   talk->showWindow();
@@ -156,7 +155,7 @@ void openTeach(GameScene& screen) {
   CustomNode::open(make<NeedTeachView>(quickStart, TeachRoomState::enter), &screen);
 }
 
-// ---- Older windows
+// ---- Popups
 
 void openOldUpdate(GameScene& screen) {
   CustomNode::open(make<UpdateWindow>(40), &screen);

@@ -4,13 +4,13 @@
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/NewUpdateWindow.h"
-#include "dialogs/PopuFrame.h"
 #include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
 #include "net/SocketManager.h"
-#include "platform/PlatformFactory.h"
+#include "platform/BaseLogin.h"
+#include "platform/Notices.h"
 #include "platform/ProductManager.h"
 #include "table/RoomState.h"
 
@@ -92,8 +92,7 @@ void HallController::onServerState(SocketEvent event) {
 
 void HallController::onServerMsg(ServerMsg msg) {
   using C = HallController;
-  route(msg, this, &C::loginSuccess, &C::loginError, &C::tableFound, &C::sysConMsg, &C::msgNotify,
-        &C::kickedOut);
+  route(msg, this, &C::loginSuccess, &C::loginError, &C::tableFound) || hearNotice(msg);
 }
 
 // A hand may have been played to its end while the line was down.
@@ -107,15 +106,6 @@ void HallController::loginError(const server::LoginErr&) {
   LoadingView::stop();
 }
 
-void HallController::sysConMsg(const server::SysConMsg& told) {
-  showMsg(told.sysMsg);
-}
-
-void HallController::msgNotify(const server::MsgNotify& notice) {
-  const std::string title = notice.title.value_or("");
-  PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
-}
-
 void HallController::joinGameRet(const RoomAddr& table) {
   if (table.isKnown()) {
     if (NewUpdateWindow* update = NewUpdateWindow::showing()) update->hide();
@@ -124,8 +114,4 @@ void HallController::joinGameRet(const RoomAddr& table) {
   LoadingView::stop();
   showMsg("对不起，进入房间失败，请稍后重试！");
   GlobalDataManager::getInstance().updateScene();  // perhaps for want of coins that are still shown
-}
-
-void HallController::kickedOut(const server::HallKickOut&) {
-  PlatformFactory::getInstance().curPlatform().kickOut();
 }

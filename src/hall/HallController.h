@@ -16,7 +16,7 @@ class HallController : public GameController {
   void resume() override;
 
  protected:
-  // Who the player is, or what he has, may have changed.
+  // Another player may have come in, or this one's purse have changed.
   virtual void updateUserInfo() = 0;
   virtual void onServerMsg(ServerMsg msg);
   virtual void onServerState(SocketEvent event);
@@ -32,7 +32,4 @@ class HallController : public GameController {
   void loginSuccess(const server::LoginSuccess& login);
   void loginError(const server::LoginErr& error);
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
-  void sysConMsg(const server::SysConMsg& told);
-  void msgNotify(const server::MsgNotify& notice);
-  void kickedOut(const server::HallKickOut&);
 };

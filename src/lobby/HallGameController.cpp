@@ -137,7 +137,7 @@ void HallGameController::connectFirst(const RoomLevelConfig& room) {
   HallLine::getInstance().openHallSocketAndLogin();
 }
 
-// Who lost a table with the connection goes back to one whatever it has cost him, once.
+// A player who lost a table with the connection goes back to one whatever it has cost him, once.
 bool HallGameController::jugeEnterRoom(const RoomLevelConfig& room) {
   const Coins money = myself().money;
   if (money >= constants().bankruptMoney) {

@@ -26,7 +26,7 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
-  void addTVComponent();
+  void linkButtons();
 
   RoomShelf* m_rooms;
   Own<TVFocusList> m_roomHallLists;

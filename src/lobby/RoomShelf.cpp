@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Stage.h"
-
 namespace {
 constexpr double kLeft = 100, kColumn = 600, kRow = 185;
 // For the highlight's frame, above and below a tile.
@@ -12,8 +10,7 @@ constexpr double kItem = kMargin + RoomItem::kHeight - 2;  // leaves a gap to th
 constexpr double kWidth = 1228, kHeight = (RoomShelf::kRowsInView - 1) * kRow + kMargin + kItem;
 }  // namespace
 
-RoomShelf::RoomShelf()
-    : ScrollView(0, 10, kWidth, kHeight), m_frames(callEachFrame(this, [this](int) { followRemote(); })) {
+RoomShelf::RoomShelf() : ScrollView(0, 10, kWidth, kHeight) {
   setScrollBarWidth(8);
   keepScrollBar();
 }
@@ -40,15 +37,4 @@ RoomItem* RoomShelf::suitableRoom(Coins money) const {
   const auto isTooDear = [money](const RoomItem* item) { return item->config().require > money; };
   const auto tooDear = std::find_if(m_items.begin(), m_items.end(), isTooDear);
   return tooDear == m_items.begin() ? nullptr : *std::prev(tooDear);
-}
-
-void RoomShelf::followRemote() {
-  DrawingBase* lit = Stage::getInstance().focused();
-  if (m_lit == lit) return;
-  m_lit = lit;
-  for (size_t place = 0; place < m_items.size(); ++place) {
-    if (m_items[place]->board() != lit) continue;
-    const double top = double(place / kColumns) * kRow, lastTop = top - (kRowsInView - 1) * kRow;
-    m_scroller.glideTo(-std::clamp(-m_scroller.destination(), lastTop, top));
-  }
 }

@@ -19,9 +19,6 @@ class RoomShelf : public ScrollView {
 
  private:
   double getUnitLength() const override;
-  void followRemote();
 
   std::vector<RoomItem*> m_items;
-  Ref<DrawingBase> m_lit;
-  TimerAnim m_frames;
 };

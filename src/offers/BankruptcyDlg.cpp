@@ -6,7 +6,6 @@
 #include "data/RoomData.h"
 #include "data/Statistics.h"
 #include "dialogs/AnimationAwardTips.h"
-#include "dialogs/DialogButtons.h"
 #include "focus/TVTransiver.h"
 #include "hub/GlobalDataManager.h"
 #include "net/SocketManager.h"
@@ -29,7 +28,8 @@ BankruptcyDlg::BankruptcyDlg(const PayScene& room)
   swallowTouches(*cover);
   m_getMoneyBtn->setFile("Common/button.png", kRGBGray);
   setRelief(Relief::Waiting);
-  giveList();
+  linkButtons();
+  beginAt(*m_certainBtn);
   Servers::getInstance().request("newBankruptcy", nlohmann::json::object(),
                                  answerTo(this, &BankruptcyDlg::onWaitingTime));
 
@@ -60,20 +60,16 @@ void BankruptcyDlg::toRoom(int level, const std::function<void()>& leaveTable) {
       client::JoinGame2{.level = level, .money = myself().money, .type = kSC_Mahjong_Type});
 }
 
-// Who has gone to the close button is not put back on the one that costs money.
-void BankruptcyDlg::giveList() {
+void BankruptcyDlg::linkButtons() {
   Button *buy = m_certainBtn, *claim = m_getMoneyBtn, *close = m_returnBtn;
-  auto lists = make<TVFocusList>("BankruptDlg", Levels::kOffer);
   if (m_relief == Relief::Waiting) {
-    lists->add(buttonComponent(1, buy, {close, close, close, close}));
-    lists->add(closeComponent(2, close, {buy, buy, buy, buy}));
+    remoteOf(*buy).leadOnlyTo(close);
+    remoteOf(*close).leadOnlyTo(buy);
   } else {
-    lists->add(buttonComponent(1, buy, {claim, claim, claim, close}));
-    lists->add(buttonComponent(2, claim, {buy, buy, close, buy}));
-    lists->add(closeComponent(3, close, {claim, claim, buy, claim}));
+    remoteOf(*buy).lead(claim, claim, claim, close);
+    remoteOf(*claim).lead(buy, buy, close, buy);
+    remoteOf(*close).lead(claim, claim, buy, claim);
   }
-  lists->defaultObject = TVTransiver::getInstance().current() == close ? close : buy;
-  addTVComponent(std::move(lists));
 }
 
 // ---- The relief
@@ -97,7 +93,7 @@ void BankruptcyDlg::onWaitingTime(const WebReply& reply) {
 
 void BankruptcyDlg::onWaittingTimeOut() {
   setRelief(Relief::Claimable);
-  giveList();
+  linkButtons();
 }
 
 void BankruptcyDlg::onGetMoneyBtn() {

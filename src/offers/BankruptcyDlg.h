@@ -24,7 +24,7 @@ class BankruptcyDlg : public SlidingWindow {
 
   static void onClaimAnswered(const WebReply& reply);
 
-  void giveList();
+  void linkButtons();
   void setRelief(Relief relief);
   void onWaitingTime(const WebReply& reply);
   void onWaittingTimeOut();

@@ -9,7 +9,6 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
-#include "dialogs/DialogButtons.h"
 #include "offers/Packages.h"
 #include "platform/ProductManager.h"
 #include "ui/Levels.h"
@@ -54,24 +53,15 @@ MallWindow::MallWindow()
   m_askAgain = callEvery(kAskAgain, this, [](int) { ProductManager::getInstance().getProductProxy(); });
   broadcastUpdateMoney();
   showProducts();
+  // No arrow leads to the return button: it holds the highlight only while there is no row.
+  remoteOf(*m_list).leadOnlyTo(m_list);
+  beginAt(*m_list);
 }
 
 void MallWindow::showProducts() {
   const auto& products = ProductManager::getInstance().getProductList();
   m_notHere->setVisible(products.empty());
   m_list->setAdapter(std::make_unique<CacheAdapter<MallListItem, ProductInfo>>(products));
-  giveList();
-}
-
-// No arrow leads to the return button: it holds the highlight only while there is no row.
-void MallWindow::giveList() {
-  auto lists = make<TVFocusList>("MallWindow" + std::to_string(getID()), Levels::kWindow);
-  TVComponent rows = buttonComponent(1, nullptr, {});
-  rows.ownObj = m_list;
-  lists->add(std::move(rows));
-  lists->add(closeComponent(2, m_returnBtn, {}));
-  lists->defaultObject = m_list;
-  addTVComponent(std::move(lists));
 }
 
 void MallWindow::broadcastUpdateMoney(UpdateUIParam) {

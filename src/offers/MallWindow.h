@@ -16,7 +16,6 @@ class MallWindow : public CustomNode {
 
  private:
   void showProducts();
-  void giveList();
   void broadcastUpdateMoney(UpdateUIParam = {});
 
   DrawingBase* m_bg;

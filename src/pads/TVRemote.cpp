@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "core/RowOf.h"
 #include "ui/Text.h"
 
 using namespace std::string_literals;
@@ -17,6 +18,7 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
+constexpr double kHurry = 3;             // seconds
 constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
 
 constexpr TablePad::PadKey kSides[] = {TablePad::kLeft, TablePad::kRight, TablePad::kUp, TablePad::kDown};
@@ -94,7 +96,7 @@ TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offer
       {kClaim, offers[kOk] ? &kWinKey : nullptr, offered(kLeft), offered(kRight), offered(kUp),
        offered(kDown)},
   };
-  const Row& row = *std::ranges::find(rows, look, &Row::look);
+  const Row& row = rowOf(rows, &Row::look, look);
 
   showCentre(row.centre);
   showSide(kLeft, row.left);
@@ -125,8 +127,7 @@ void TVRemote::showSide(PadKey key, const char* word) {
   const std::string side = kSideNames[key], shade = word == kGrey ? "_gray" : "";
   const bool hasWord = word != kGrey && *word;
   button.setFile(picture(side + "_control" + shade));
-  button.setEnable(word != kGrey);
-  button.setColor(255, 255, 255);  // the grey picture is grey enough
+  button.setEnable(word != kGrey, false);
   m_signs[key]->setFile(picture(side + "_arrow" + shade));
   m_signs[key]->setVisible(!hasWord);
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");
@@ -168,6 +169,7 @@ void TVRemote::beforeOk() {
 void TVRemote::play(double seconds) {
   stop();
   showAgain();
+  m_hurry = callAfter(std::max(0., seconds - kHurry) * 1000, this, [this] { colourRing(true); });
   turnHalf(*m_rightHalf, 0, (seconds + 1) * 500, [this, seconds] {
     m_rightHalf->setVisible(false);
     turnHalf(*m_leftHalf, m_leftHalf->getSize().x, seconds * 500, [this] {
@@ -177,12 +179,18 @@ void TVRemote::play(double seconds) {
   });
 }
 
+void TVRemote::colourRing(bool isRed) {
+  for (Image* half : {m_leftHalf, m_rightHalf}) half->setColor(255, isRed ? 70 : 255, isRed ? 60 : 255);
+}
+
 void TVRemote::turnHalf(Image& half, double pivotX, double ms, std::function<void()> then) {
   half.addPropRotate(kRingSlot, kAnimNormal, ms, 0, 0, 180, kCenterXY, pivotX, half.getSize().y / 2)
       ->setEvent(this, [then = std::move(then)](int) { then(); });
 }
 
 void TVRemote::stop() {
+  m_hurry.reset();
+  colourRing(false);
   for (Image* half : {m_leftHalf, m_rightHalf}) {
     half->removeProp(kRingSlot);
     half->setVisible(true);

@@ -2,7 +2,8 @@
 
 #include "pads/TablePad.h"
 
-// The circular pad: the remote's own keys, drawn large, in a ring that empties while the time runs.
+// The circular pad: the remote's own keys, drawn large, in a ring that empties while the time runs. What is
+// left of it is red for the last three seconds.
 //
 // Of a claim, OK wins and down passes; the kongs lie right, up and left, and the peng left.
 class TVRemote : public TablePad {
@@ -24,6 +25,7 @@ class TVRemote : public TablePad {
   void showCentre(const Centre* centre);
   void showSide(PadKey key, const char* word);
   void showPreview(PadKey key, const Offer& offer);
+  void colourRing(bool isRed);
   void turnHalf(Image& half, double pivotX, double ms, std::function<void()> then);
 
   DrawingBase* m_control;
@@ -31,4 +33,5 @@ class TVRemote : public TablePad {
   ByKey<Image*> m_signs;  // on the keys: the centre's word and the four arrows
   const Centre* m_centre = nullptr;
   Image *m_leftHalf, *m_rightHalf;
+  TimerAnim m_hurry;
 };

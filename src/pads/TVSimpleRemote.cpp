@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "core/RowOf.h"
+
 namespace {
 using Pad = TablePad;
 
@@ -78,7 +80,7 @@ TablePad::ByKey<TablePad::Offer> TVSimpleRemote::offersByKey(const Actions& acti
 TablePad::ByKey<Button*> TVSimpleRemote::showLook(Look look, const ByKey<Offer>& offers,
                                                   std::optional<rules::Suit> suggestedSuit) {
   for (const Area& area : kAreas) m_areas->need(area.name)->setVisible(area.look == look);
-  const Area& row = *std::ranges::find(kAreas, look, &Area::look);
+  const Area& row = rowOf(kAreas, &Area::look, look);
   const DrawingBase& area = *m_areas->need(row.name);
   if (look == kClaim) return showOffers(area, offers);
 

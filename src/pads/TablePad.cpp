@@ -11,8 +11,6 @@
 #include "pads/TVSimpleRemote.h"
 
 namespace {
-constexpr const char* kLookNames[] = {"idle",    "ready", "missingSuit", "swapThree",
-                                      "discard", "claim", "autoPlay"};
 constexpr TablePad::ByKey<const char*> kLogLines{"遥控器-确定按键", "遥控器-向左按键", "遥控器-向右按键",
                                                  "遥控器-向上按键", "遥控器-向下按键"};
 constexpr TablePad::ByKey<Key> kRemoteKeys{Key::Ok, Key::Left, Key::Right, Key::Up, Key::Down};
@@ -27,6 +25,26 @@ TablePad::Action with(const std::function<void(Value)>& func, std::type_identity
 }
 }  // namespace
 
+const char* nameOf(TablePad::Look look) {
+  switch (look) {
+    case TablePad::kIdle:
+      return "idle";
+    case TablePad::kReady:
+      return "ready";
+    case TablePad::kMissingSuit:
+      return "missingSuit";
+    case TablePad::kSwapThree:
+      return "swapThree";
+    case TablePad::kDiscard:
+      return "discard";
+    case TablePad::kClaim:
+      return "claim";
+    case TablePad::kAutoPlay:
+      return "autoPlay";
+  }
+  return "?";
+}
+
 Own<TablePad> TablePad::ofStoredKind() {
   const auto kind =
       MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote);
@@ -34,17 +52,19 @@ Own<TablePad> TablePad::ofStoredKind() {
   return make<TVRemote>();
 }
 
-TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
+TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& fixed, TVConfig::Style style,
                    const FrameList& morePictures)
     : m_face(addChild(SceneLoader::load(layoutNamed(layout)))), m_pictures(filesOf(morePictures)) {
   // The tiles under the pad take fingers too.
   cover->setVisible(false);
-  auto lists = make<TVFocusList>(list.name, list.level);
-  lists->add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
+  list().listname = fixed.name;
+  list().m_level = fixed.level;
+  list().within = {};  // all keys are the pad's own
+  list().add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
                                                                                        onRemoteKey(key);
                                                                                      }}});
+  takeRemote();
   showState();
-  addTVComponent(std::move(lists));
 }
 
 void TablePad::onClose() {
@@ -56,12 +76,13 @@ void TablePad::onClose() {
 
 void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) {
   const ByKey<Offer> offers = look == kClaim ? offersByKey(actions) : ByKey<Offer>{};
-  if (seconds || look != m_look || offers != m_offers) {
+  const bool isOtherTime = seconds || look != m_look;
+  if (isOtherTime || offers != m_offers) {
     forgetPresses();
     m_timeIsUp = false;
-    stop();
-    if (seconds) play(*seconds);
   }
+  if (isOtherTime) stop();
+  if (seconds) play(*seconds);
   m_look = look;
   m_offers = offers;
   m_actions = actionsByKey(actions);
@@ -138,7 +159,7 @@ void TablePad::showFace(Image& image, const TilePictures& tile) {
 }
 
 void TablePad::describeMore(nlohmann::json& node) const {
-  node["look"] = kLookNames[m_look];
+  node["look"] = nameOf(m_look);
   node["seen"] = m_face->getVisible();
 }
 

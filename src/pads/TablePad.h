@@ -58,9 +58,10 @@ class TablePad : public CustomNode {
 
   // Shows the look and gives the keys their actions. May be called after every message.
   //
-  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped, and
-  // the ring starts with the time or, without one, stops. Otherwise only the actions are replaced, and the
-  // ring and a pad that its end has hidden stay as they are. So give the time only when the phase begins.
+  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped. The
+  // ring starts with the time, stops with the look, and goes on where only the offer has changed. Otherwise
+  // only the actions are replaced, and the ring and a pad that its end has hidden stay as they are. So give
+  // the time only when it begins.
   //
   // OK stops the ring of the circular pad and hides it before its action runs; the next enter() shows it
   // again.
@@ -116,7 +117,7 @@ class TablePad : public CustomNode {
   virtual bool pressesTwice(PadKey) const { return false; }
   virtual void beforeOk() {}
 
-  TablePad(const std::string& layout, const TVConfig::NameAndLevel& list, TVConfig::Style style,
+  TablePad(const std::string& layout, const TVConfig::NameAndLevel& fixed, TVConfig::Style style,
            const FrameList& morePictures = {});
   template <class T = DrawingBase>
   T* part(std::string_view path) const {
@@ -157,3 +158,5 @@ class TablePad : public CustomNode {
   bool m_staysAfterRing = false;
   Handler<void()> m_outTime;
 };
+
+const char* nameOf(TablePad::Look look);

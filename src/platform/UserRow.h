@@ -3,7 +3,7 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// Who the player is, as the screens show it at their top left.
+// The player's name, picture and purse, as the screens show them at their top left.
 struct UserRow {
   Image* icon;
   Text *nickName, *moneyText;

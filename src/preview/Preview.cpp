@@ -17,6 +17,7 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 #include "ui/Widgets.h"
+#include "widgets/MoreWidgets.h"
 
 namespace {
 // A custom control of the editor's: nothing but a node so far.
@@ -147,6 +148,7 @@ Point editor_calcSetPos(const DrawingBase& widget, double x, double y) {
 
 void Preview::load() {
   registerWidgets();
+  registerMoreWidgets();
   SceneLoader::registLoadFunc("CustomControl", editor_loadCustom);
   m_editor = callEachFrame(nullptr, [this](int) { hearEditor(); });
   m_root = SceneLoader::load(layoutNamed(m_layout));

@@ -2,7 +2,6 @@
 
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
-#include "dialogs/DialogButtons.h"
 #include "effects/Digits.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
@@ -32,6 +31,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   // Behind the figure and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
+  // Clear of the figure's raised hand.
   if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 
@@ -44,7 +44,7 @@ void countMoney(DrawingBase& holder, Coins money) {
 }
 
 FrameList picturesOfBothPages(const Image& cover, Coins money) {
-  return joined({{cover.res().fileName(), kFloor, kButtonChosen, kButtonPressed},
+  return joined({{cover.res().fileName(), kFloor, "Common/button_chosen.png", "Common/button_pressed.png"},
                  SceneLoader::picturesIn(layoutNamed(kWindowLayout)),
                  ResultDetails::pictures(money),
                  Digits::pictures()});
@@ -78,12 +78,7 @@ void GameResultWindow::showSummary() {
   auto* detail = m_summary->need<Button>("view_main/btn_detail");
   again->setOnAction(this, [this] { onAgainClick(); });
   detail->setOnAction(this, [this] { onDetailClick(); });
-
-  auto lists = make<TVFocusList>("gameResultSimpleList", kLevel);
-  lists->add(buttonComponent(1, again, {detail, detail}));
-  lists->add(buttonComponent(2, detail, {again, again}));
-  lists->defaultObject = again;
-  addTVComponent(std::move(lists));
+  beginAt(*again);
 }
 
 void GameResultWindow::onDetailClick() {
@@ -92,7 +87,7 @@ void GameResultWindow::onDetailClick() {
   m_details->againButton().setOnAction(this, [this] { onAgainClick(); });
   if (m_isAgainLifted) m_details->againButton().setPos(0, 22);
   m_details->closeButton().setOnAction(this, [this] { onCloseClick(); });
-  addTVComponent(m_details->focusList(kLevel));
+  m_details->linkTabs(list());
 }
 
 bool GameResultWindow::onBack() {

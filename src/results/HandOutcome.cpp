@@ -1,6 +1,7 @@
 #include "results/HandOutcome.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <set>
 
 #include "data/PlayerManager.h"
@@ -13,9 +14,22 @@ using enum ResultRowData::Type;
 using OldSeat = server::StopRoundRecord::Seat;
 
 constexpr int kHuaZhuStakes = 16;
+constexpr Coins kUntold = -1;
 
 std::string fanText(int fan) {
   return std::to_string(fan) + "番";
+}
+
+// Why the kong money is not what was seen to fly on the way: some has gone on to who won on the discard after
+// a kong, and who was not ready at the end has given his back.
+std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
+  const Player* player = players().getPlayerById(mid);
+  if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};
+  const Coins passedOn = hjzyMoney == kUntold ? 0 : checkedCoins(hjzyMoney);
+  std::vector<std::string> words;
+  if (passedOn != 0) words.push_back("呼叫转移");
+  if (*player->gfxyMoney + passedOn != gfxyMoney) words.push_back("已退税");
+  return words;
 }
 
 // Sorts what is written for a player to his seat.
@@ -29,19 +43,22 @@ class Ledger {
     return seat ? m_began[*seat].nickName : "";
   }
 
-  void open(int mid, Coins gfxyMoney, Coins turnMoney) {
+  void open(int mid, Coins gfxyMoney, Coins hjzyMoney, Coins turnMoney) {
     SeatResult* seat = resultOf(mid);
     if (!seat) return;
     seat->nickName = nameOf(mid);
     seat->turnMoney = checkedCoins(turnMoney);
-    seat->listItemData.insert(
-        seat->listItemData.begin(),
-        {dataTypeGFXY, seat->nickName, "刮风下雨所得金币", {}, checkedCoins(gfxyMoney)});
+    seat->listItemData.insert(seat->listItemData.begin(),
+                              {dataTypeGFXY, seat->nickName, "刮风下雨所得金币",
+                               kongFansOf(mid, gfxyMoney, hjzyMoney), checkedCoins(gfxyMoney)});
     m_hasOwnSeat |= mid == myself().mid;
   }
 
-  void write(int mid, ResultRowData row, Coins money) {
+  // `due` is what had to be paid, where the record tells it.
+  void write(int mid, ResultRowData row, Coins money, Coins due = kUntold) {
     row.money = checkedCoins(money);
+    if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money))
+      row.fans.insert(row.fans.begin(), "未付清");
     if (SeatResult* seat = resultOf(mid)) seat->listItemData.push_back(std::move(row));
   }
 
@@ -72,7 +89,7 @@ ResultRowData daJiaoRow(const std::string& named, int fan) {
   return {dataTypeDAJIAO, named, "查大叫", {fanText(fan)}};
 }
 
-// ---- The older settlement: the client words the fans, and works out who pays how much
+// ---- The local settlement: the client words the fans, and works out who pays how much
 
 std::vector<std::string> fansOf(int paiType, std::optional<KongExtra> extra, int roots, int kongs) {
   std::vector<std::string> fans{paixingfanshu(paiType)};
@@ -118,7 +135,7 @@ void writeChecks(Ledger& ledger, const OldSeat& seat) {
         seat.dajiaoMoneyNum[k]);
 }
 
-// ---- Blood flow in the older settlement: a player's equal wins share a row in each list
+// ---- Blood flow in the local settlement: a player's equal wins share a row in each list
 
 struct EqualWins {
   int mid;  // whose list
@@ -172,24 +189,25 @@ std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, con
   Ledger ledger(began);
   bool isTopWin = false;
   for (const auto& player : record.playerList) {
-    ledger.open(player.mid, player.gfxyMoney, player.turnMoney);
+    ledger.open(player.mid, player.gfxyMoney, player.hjzyMoney, player.turnMoney);
     if (player.mid == myself().mid) isTopWin = player.topWin == 1;
     for (const auto& win : player.huInfo) {
       ResultRowData row = winRow(ledger.nameOf(player.mid), win.huType, win.extraTypeStr);
       row.fans.insert(row.fans.begin(), win.paiTypeStr);
-      ledger.write(player.mid, row, win.winMoney);
-      for (const auto& payer : win.beHu) ledger.write(payer.mid, row, payer.loseMoney);
+      ledger.write(player.mid, row, win.winMoney, win.tempWinMoney);
+      for (const auto& payer : win.beHu) ledger.write(payer.mid, row, payer.loseMoney, payer.tempLoseMoney);
     }
   }
   for (const auto& check : record.huazhuList) {
-    ledger.write(check.beiChaMid, huaZhuRow(ledger.nameOf(check.beiChaMid)),
-                 -checkedCoins(check.huazhuMoney));
-    ledger.write(check.mid, huaZhuRow(ledger.nameOf(check.mid)), check.huazhuMoney);
+    ledger.write(check.beiChaMid, huaZhuRow(ledger.nameOf(check.beiChaMid)), -checkedCoins(check.huazhuMoney),
+                 check.tempHuazhuMoney);
+    ledger.write(check.mid, huaZhuRow(ledger.nameOf(check.mid)), check.huazhuMoney, check.tempHuazhuMoney);
   }
   for (const auto& check : record.dajiaoList) {
     ledger.write(check.beiChaMid, daJiaoRow(ledger.nameOf(check.beiChaMid), check.dajiaoFan),
-                 -checkedCoins(check.dajiaoMoney));
-    ledger.write(check.mid, daJiaoRow(ledger.nameOf(check.mid), check.dajiaoFan), check.dajiaoMoney);
+                 -checkedCoins(check.dajiaoMoney), check.tempDajiaoMoney);
+    ledger.write(check.mid, daJiaoRow(ledger.nameOf(check.mid), check.dajiaoFan), check.dajiaoMoney,
+                 check.tempDajiaoMoney);
   }
   return ledger.close(isTopWin);
 }
@@ -199,7 +217,7 @@ std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, cons
   // The record lists the winners first, in the order in which they won.
   std::set<int> stillPlaying = playersOf(record);
   for (const OldSeat& seat : record.resuleInfoList) {
-    ledger.open(seat.userId, seat.gfxyMoney, seat.turnMoney);
+    ledger.open(seat.userId, seat.gfxyMoney, seat.hjzyMoney, seat.turnMoney);
     if (seat.isHu == 1) {
       stillPlaying.erase(seat.userId);
       writeWin(ledger, seat, stillPlaying);
@@ -212,7 +230,7 @@ std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, cons
 std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& began) {
   Ledger ledger(began);
   for (const auto& seat : record.resuleInfoList) {
-    ledger.open(seat.userId, seat.gfxyMoney, seat.turnMoney);
+    ledger.open(seat.userId, seat.gfxyMoney, 0, seat.turnMoney);
     for (EqualWins& wins : equalWinsOf(seat, ledger.nameOf(seat.userId), playersOf(record))) {
       if (wins.count > 1) wins.row.description += "x" + std::to_string(wins.count);
       ledger.write(wins.mid, wins.row, wins.share * wins.count);

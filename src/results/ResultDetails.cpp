@@ -81,21 +81,16 @@ void ResultDetails::showSeat(int seat) {
   }
 }
 
-Own<TVFocusList> ResultDetails::focusList(int level) {
-  auto lists = make<TVFocusList>("gameResultLists", level);
+void ResultDetails::linkTabs(TVFocusList& list) {
+  list.within = {};  // the rows are read, not chosen
   constexpr int kSeats = kMahjongPlayerNum;
   for (int seat = 0; seat < kSeats; ++seat) {
-    const Page& page = m_pages[seat];
-    lists->add({.ownObj = page.tab,
-                .leftObj = m_pages[(seat + kSeats - 1) % kSeats].tab,
-                .rightObj = m_pages[(seat + 1) % kSeats].tab,
-                .upObj = page.listView,
-                .downObj = page.listView,
-                .componentStyle = TVConfig::MOVE_CLICK,
-                .componentID = seat + 1,
-                .certainBtn = &againButton(),
-                .certainFunc = {this, [this] { againButton().click(); }}});
+    const auto& [tab, rows] = m_pages[seat];
+    TVComponent& record = list.takeIn(*tab);
+    record.lead(m_pages[(seat + kSeats - 1) % kSeats].tab, m_pages[(seat + 1) % kSeats].tab, rows, rows);
+    record.componentStyle = TVConfig::MOVE_CLICK;
+    record.certainBtn = &againButton();
+    record.certainFunc = {this, [this] { againButton().click(); }};
   }
-  lists->defaultObject = m_pages[kSeatMine].tab;
-  return lists;
+  list.beginAt(*m_pages[kSeatMine].tab);
 }

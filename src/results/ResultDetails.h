@@ -16,7 +16,7 @@ class ResultDetails : public Node {
   Button& againButton() const { return *m_view->need<Button>("bg/again"); }
   Button& closeButton() const { return *m_view->need<Button>("bg/close"); }
   // Left and right choose a seat, up and down turn its pages, and OK is the again button's wherever it falls.
-  Own<TVFocusList> focusList(int level);
+  void linkTabs(TVFocusList& list);
 
  private:
   struct Page {

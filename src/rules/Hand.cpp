@@ -5,7 +5,6 @@
 namespace rules {
 
 namespace {
-
 constexpr SuitCards kRun = 0111;              // 1-2-3
 constexpr SuitCards kRunOfEnds = 0111000000;  // 7-8-9
 
@@ -26,7 +25,6 @@ bool splitsIntoSetsAndPair(SuitCards cards) {
   }
   return false;
 }
-
 }  // namespace
 
 bool Melds::holds(Suit suit) const {
@@ -35,7 +33,7 @@ bool Melds::holds(Suit suit) const {
 }
 
 int Hand::suitsHeld() const {
-  return static_cast<int>(std::ranges::count_if(
+  return int(std::ranges::count_if(
       kSuits, [this](Suit suit) { return handcard.total(suit) > 0 || chipenggang.holds(suit); }));
 }
 

@@ -6,7 +6,7 @@
 
 namespace rules {
 
-/// The open sets of a seat. There are no chows.
+// The open sets of a seat. There are no chows.
 struct Melds {
   std::vector<CardValue> pengs;  // one that grew into an added kong stays here as well
   std::vector<CardValue> kongs;  // of all three kinds
@@ -14,7 +14,7 @@ struct Melds {
   bool holds(Suit suit) const;
 };
 
-/// Everything a seat holds, and what the rules say about it.
+// Everything a seat holds, and what the rules say about it.
 class Hand {
  public:
   HandCards handcard;
@@ -22,14 +22,14 @@ class Hand {
 
   int suitsHeld() const;
 
-  /// Complete, and short of at least one suit.
+  // Complete, and short of at least one suit.
   bool isCanZimoOrHu() const { return !handcard.holdsAllSuits() && isComplete() && suitsHeld() < 3; }
-  /// Seven pairs, or sets and one pair, whatever the suits.
+  // Seven pairs, or sets and one pair, whatever the suits.
   bool isComplete() const { return isQiDui() || playerCanHu(handcard); }
-  /// Would be complete with this one tile more. The hand is left as it was.
+  // Would be complete with this one tile more. The hand is left as it was.
   bool isTingAddOneCard(CardValue card);
 
-  /// True when the tiles split into triplets, runs and exactly one pair.
+  // True when the tiles split into triplets, runs and exactly one pair.
   static bool playerCanHu(const HandCards& cards);
 
   bool isQingLongQiDui() const { return isQingQiDui() && hasAGangInHand(); }
@@ -47,9 +47,9 @@ class Hand {
   bool onlyHasJiang() const;
   bool hasAGangInHand() const { return getGenNum() > 0; }
 
-  /// Roots: ranks held four times in the concealed hand.
+  // Roots: ranks held four times in the concealed hand.
   int getGenNum() const;
-  int getGangNum() const { return static_cast<int>(chipenggang.kongs.size()); }
+  int getGangNum() const { return int(chipenggang.kongs.size()); }
 };
 
 }  // namespace rules

@@ -9,11 +9,11 @@
 
 namespace rules {
 
-/// The tiles of one suit, counted by rank: an octal number whose last digit counts the ones and
-/// whose ninth the nines. 1-1-1, 3-3 and 9 are 0100000203.
+// The tiles of one suit, counted by rank: an octal number whose last digit counts the ones and
+// whose ninth the nines. 1-1-1, 3-3 and 9 are 0100000203.
 using SuitCards = std::uint32_t;
 
-/// One of each rank.
+// One of each rank.
 constexpr SuitCards kEachRank = 0111111111;
 
 constexpr SuitCards copiesOf(int rank, int copies) {
@@ -23,18 +23,18 @@ constexpr int countOf(SuitCards cards, int rank) {
   return cards >> 3 * (rank - 1) & 7;
 }
 
-/// One tile of every rank that is held exactly so many times.
+// One tile of every rank that is held exactly so many times.
 constexpr SuitCards ranksHeld(int times, SuitCards cards) {
   const SuitCards differs = cards ^ SuitCards(times) * kEachRank;
   return ~(differs | differs >> 1 | differs >> 2) & kEachRank;
 }
 
-/// One tile of every rank that starts three neighbours.
+// One tile of every rank that starts three neighbours.
 constexpr SuitCards runStarts(SuitCards ranks) {
   return ranks & ranks >> 3 & ranks >> 6;
 }
 
-/// Single tiles that no run can take.
+// Single tiles that no run can take.
 constexpr SuitCards uselessTiles(SuitCards cards) {
   const SuitCards several = (cards >> 1 | cards >> 2) & kEachRank;
   const SuitCards held = (cards & kEachRank) | several;
@@ -49,36 +49,36 @@ constexpr int highestRank(SuitCards cards) {
   return (std::bit_width(cards) + 2) / 3;
 }
 
-/// The concealed tiles of a hand, counted by suit and rank.
+// The concealed tiles of a hand, counted by suit and rank.
 class HandCards {
  public:
   void plusCard(CardValue card, int copies = 1) {
-    suits[suitOf(card)] += copiesOf(rankOf(card), copies);
-    totals[suitOf(card)] += copies;
+    m_suits[suitOf(card)] += copiesOf(rankOf(card), copies);
+    m_totals[suitOf(card)] += copies;
   }
   void minusCard(CardValue card, int copies = 1) {
-    suits[suitOf(card)] -= copiesOf(rankOf(card), copies);
-    totals[suitOf(card)] -= copies;
+    m_suits[suitOf(card)] -= copiesOf(rankOf(card), copies);
+    m_totals[suitOf(card)] -= copies;
   }
 
-  SuitCards operator[](Suit suit) const { return suits[suit]; }
-  int count(CardValue card) const { return countOf(suits[suitOf(card)], rankOf(card)); }
-  int total(Suit suit) const { return totals[suit]; }
-  int total() const { return totals[kCharacters] + totals[kDots] + totals[kBamboo]; }
+  SuitCards operator[](Suit suit) const { return m_suits[suit]; }
+  int count(CardValue card) const { return countOf(m_suits[suitOf(card)], rankOf(card)); }
+  int total(Suit suit) const { return m_totals[suit]; }
+  int total() const { return m_totals[kCharacters] + m_totals[kDots] + m_totals[kBamboo]; }
 
-  bool holdsAllSuits() const { return totals[kCharacters] && totals[kDots] && totals[kBamboo]; }
-  /// Nothing but pairs and fours.
+  bool holdsAllSuits() const { return m_totals[kCharacters] && m_totals[kDots] && m_totals[kBamboo]; }
+  // Nothing but pairs and fours.
   bool isEven() const { return (anySuit() & kEachRank) == 0; }
-  /// Some rank is held four times.
+  // Some rank is held four times.
   bool hasFour() const { return anySuit() & 4 * kEachRank; }
 
   std::vector<CardValue> inOrder() const;
 
  private:
-  SuitCards anySuit() const { return suits[kCharacters] | suits[kDots] | suits[kBamboo]; }
+  SuitCards anySuit() const { return m_suits[kCharacters] | m_suits[kDots] | m_suits[kBamboo]; }
 
-  std::array<SuitCards, 3> suits{};
-  std::array<int, 3> totals{};
+  std::array<SuitCards, 3> m_suits{};
+  std::array<int, 3> m_totals{};
 };
 
 }  // namespace rules

@@ -3,7 +3,6 @@
 namespace rules {
 
 namespace {
-
 Coins sumOf(const std::vector<Payment>& payers) {
   Coins sum = 0;
   for (const Payment& payer : payers) sum += payer.money;
@@ -15,7 +14,6 @@ Coins paidBy(int seat, const std::vector<Payment>& payers) {
   for (const Payment& payer : payers) sum += payer.seat == seat ? payer.money : 0;
   return sum;
 }
-
 }  // namespace
 
 Coins KongResult::total() const {
@@ -34,11 +32,16 @@ Coins HandResult::winMoney(int seat) const {
 }
 
 Coins HandResult::gfxyMoney(int seat) const {
-  Coins money = 0;
+  Coins money = hjzyMoney(seat);
   for (const KongResult& kong : kongs) {
     if (!kong.stands) continue;
     money += kong.seat == seat ? kong.total() : -paidBy(seat, kong.payers);
   }
+  return money;
+}
+
+Coins HandResult::hjzyMoney(int seat) const {
+  Coins money = 0;
   for (const WinResult& win : wins) {
     if (win.seat == seat) money += win.hjzyMoney;
     if (paidBy(seat, win.payers)) money -= win.hjzyMoney;

@@ -12,7 +12,7 @@ struct Payment {
   Coins money;
 };
 
-/// Wind and rain: what a kong brought its maker.
+// Wind and rain: what a kong brought its maker.
 struct KongResult {
   int seat;
   int operation;
@@ -22,7 +22,7 @@ struct KongResult {
   Coins total() const;
 };
 
-/// One win, and why it is worth so much.
+// One win, and why it is worth so much.
 struct WinResult {
   int seat;
   int operation;
@@ -41,14 +41,14 @@ struct WinResult {
   Coins winMoney() const { return total() - hjzyMoney; }
 };
 
-/// A flower pig pays a seat that is none.
+// A flower pig pays a seat that is none.
 struct HuaZhuResult {
   int seat;
   int payer;
   Coins money;
 };
 
-/// A seat that is not ready pays one that is, by the best win it could have made.
+// A seat that is not ready pays one that is, by the best win it could have made.
 struct DaJiaoResult {
   int seat;
   int payer;
@@ -56,21 +56,23 @@ struct DaJiaoResult {
   Coins money;
 };
 
-/// Everything that was won and paid in one hand, each list in the order it happened.
+// Everything that was won and paid in one hand, each list in the order it happened.
 struct HandResult {
   std::vector<KongResult> kongs;
   std::vector<WinResult> wins;
   std::vector<HuaZhuResult> huaZhu;
   std::vector<DaJiaoResult> daJiao;
 
-  /// All that the hand brought a seat.
+  // All that the hand brought a seat.
   Coins turnMoney(int seat) const { return winMoney(seat) + gfxyMoney(seat) + money(seat); }
 
-  /// By its own wins, but for call transfers.
+  // By its own wins, but for call transfers.
   Coins winMoney(int seat) const;
-  /// By kongs: wind, rain and call transfers.
+  // By kongs: wind, rain and call transfers.
   Coins gfxyMoney(int seat) const;
-  /// By the wins of others, and when flower pigs and unready seats had to pay.
+  // The call transfers of that: kong money handed on to the seat, less what it had to hand on.
+  Coins hjzyMoney(int seat) const;
+  // By the wins of others, and when flower pigs and unready seats had to pay.
   Coins money(int seat) const;
 };
 

@@ -5,7 +5,6 @@
 namespace rules {
 
 namespace {
-
 // The first two are names of the moment, not of the tiles.
 bool never(const Hand&) {
   return false;
@@ -13,23 +12,23 @@ bool never(const Hand&) {
 bool always(const Hand&) {
   return true;
 }
-
 }  // namespace
 
 const std::array<HandType, 13> kHandTypes{{
-    {1, "天胡", 6, never},
-    {2, "地胡", 6, never},
-    {3, "清龙七对", 6, [](const Hand& hand) { return hand.isQingLongQiDui(); }},
-    {4, "龙七对", 5, [](const Hand& hand) { return hand.isLongQiDui(); }},
-    {5, "清七对", 5, [](const Hand& hand) { return hand.isQingQiDui(); }},
-    {6, "清幺九", 5, [](const Hand& hand) { return hand.isQingYaojiu(); }},
-    {7, "清对", 4, [](const Hand& hand) { return hand.isQingDui(); }},
-    {8, "将对", 4, [](const Hand& hand) { return hand.isJiangDui(); }},
-    {9, "清一色", 3, [](const Hand& hand) { return hand.isQingYiSe(); }},
-    {10, "带幺九", 3, [](const Hand& hand) { return hand.isDaiYaoJiu(); }},
-    {11, "七对", 3, [](const Hand& hand) { return hand.isQiDui(); }},
-    {12, "对对胡", 2, [](const Hand& hand) { return hand.isDuiDuiHu() && hand.hasNoShunZi(); }},
-    {13, "平胡", 1, always},
+    {1, "天胡", 6, false, "tianhu", never},
+    {2, "地胡", 6, false, "dihu", never},
+    {3, "清龙七对", 6, true, "qinglongqidui", [](const Hand& hand) { return hand.isQingLongQiDui(); }},
+    {4, "龙七对", 5, true, "longqidui", [](const Hand& hand) { return hand.isLongQiDui(); }},
+    {5, "清七对", 5, false, "qingqidui", [](const Hand& hand) { return hand.isQingQiDui(); }},
+    {6, "清幺九", 5, false, "qingyaojiu", [](const Hand& hand) { return hand.isQingYaojiu(); }},
+    {7, "清对", 4, false, "qingdui", [](const Hand& hand) { return hand.isQingDui(); }},
+    {8, "将对", 4, false, "jiangdui", [](const Hand& hand) { return hand.isJiangDui(); }},
+    {9, "清一色", 3, false, nullptr, [](const Hand& hand) { return hand.isQingYiSe(); }},
+    {10, "带幺九", 3, false, nullptr, [](const Hand& hand) { return hand.isDaiYaoJiu(); }},
+    {11, "七对", 3, false, nullptr, [](const Hand& hand) { return hand.isQiDui(); }},
+    {12, "对对胡", 2, false, nullptr,
+     [](const Hand& hand) { return hand.isDuiDuiHu() && hand.hasNoShunZi(); }},
+    {13, "平胡", 1, false, nullptr, always},
 }};
 
 const HandType& paiTypeWhenHu(const Hand& hand, Opening opening) {

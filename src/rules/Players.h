@@ -7,29 +7,32 @@
 
 namespace rules {
 
-/// The four seats of a table, counted from 1 in playing order.
+// What the single-player table's messages call a seat, as a seat and as a user.
+constexpr int idOf(int seat) {
+  return seat + 1;
+}
+
+// The four seats of a table, in playing order.
 class Players {
  public:
   explicit Players(const std::array<Profile, 4>& profiles) {
-    for (int seat = 1; seat <= 4; ++seat) {
-      (*this)[seat].seatid = seat;
-      (*this)[seat].profile = profiles[seat - 1];
+    for (int seat = 0; seat < 4; ++seat) {
+      m_players[seat].seatid = seat;
+      m_players[seat].profile = profiles[seat];
     }
   }
 
-  SingleGamePlayer& operator[](int seat) { return players[seat - 1]; }
-  const SingleGamePlayer& operator[](int seat) const { return players[seat - 1]; }
-  auto begin() { return players.begin(); }
-  auto end() { return players.end(); }
-  auto begin() const { return players.begin(); }
-  auto end() const { return players.end(); }
+  SingleGamePlayer& operator[](int seat) { return m_players[seat]; }
+  const SingleGamePlayer& operator[](int seat) const { return m_players[seat]; }
+  auto begin() { return m_players.begin(); }
+  auto end() { return m_players.end(); }
+  auto begin() const { return m_players.begin(); }
+  auto end() const { return m_players.end(); }
 
-  int getHuCount() const {
-    return static_cast<int>(std::ranges::count(players, true, &SingleGamePlayer::ishu));
-  }
+  int getHuCount() const { return int(std::ranges::count(m_players, true, &SingleGamePlayer::ishu)); }
 
  private:
-  std::array<SingleGamePlayer, 4> players;
+  std::array<SingleGamePlayer, 4> m_players;
 };
 
 }  // namespace rules

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "rules/Players.h"
+
 namespace rules {
 
 namespace {
-
 constexpr Coins kOwnMoney = 10000000;
 constexpr int kLeastRobotMoney = 1000000;
 constexpr int kMostRobotMoney = 50000000;
@@ -22,7 +23,7 @@ constexpr std::array<const char*, 8> kRemarks{
     "哪个又杠了嘛，遭不住哦！",   "手气来了，墙都挡不到！", "要得要得，打得好！",   "再来一把，我就不信了。",
 };
 
-/// Faces are numbered in groups with gaps between them.
+// Faces are numbered in groups with gaps between them.
 constexpr int kFaceCount = 49;
 constexpr int faceOf(int index) {
   if (index < 11) return 1 + index;
@@ -30,7 +31,6 @@ constexpr int faceOf(int index) {
   if (index < 37) return 123 + index - 32;
   return 401 + index - 37;
 }
-
 }  // namespace
 
 std::array<Profile, 4> seatRobots(const Chance& chance) {
@@ -54,9 +54,9 @@ std::string userinfoOf(const Profile& robot) {
 }
 
 ServerRecord robotSendFaceOrChat(const Chance& chance) {
-  const int robot = 2 + chance(3);
+  const int robot = idOf(1 + chance(3));
   if (chance(2) == 0) return server::SendFace{robot, faceOf(chance(kFaceCount))};
-  return server::UserChat{robot, kRemarks[chance(static_cast<int>(kRemarks.size()))]};
+  return server::UserChat{robot, kRemarks[chance(int(kRemarks.size()))]};
 }
 
 }  // namespace rules

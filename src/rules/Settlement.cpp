@@ -5,21 +5,19 @@
 namespace rules {
 
 namespace {
-
 constexpr int kHuaZhuStakes = 16;
 constexpr int kOpeningStakes = 32;
 
-/// Only the dealer's first draw and first discard fall into the opening.
+// Only the dealer's first draw and first discard fall into the opening.
 Opening openingOf(int operation, const Situation& situation) {
   if (!situation.canTDhu) return Opening::kNone;
   return operation == ZI_MO ? Opening::kHeavenly : Opening::kEarthly;
 }
-
 }  // namespace
 
 std::vector<Payment> Settlement::everyOtherPays(int seat, Coins money) const {
   std::vector<Payment> payers;
-  for (const SingleGamePlayer& player : players) {
+  for (const SingleGamePlayer& player : m_players) {
     if (player.seatid != seat && !player.ishu) payers.push_back({player.seatid, money});
   }
   return payers;
@@ -27,15 +25,15 @@ std::vector<Payment> Settlement::everyOtherPays(int seat, Coins money) const {
 
 const KongResult& Settlement::playsGang(int seat, int operation, int from) {
   KongResult kong{seat, operation};
-  if (operation == PUNG_KONG) kong.payers = {{from, 2 * di}};
-  if (operation == AN_KONG) kong.payers = everyOtherPays(seat, 2 * di);
-  if (operation == BU_KONG) kong.payers = everyOtherPays(seat, di);
-  return result.kongs.emplace_back(std::move(kong));
+  if (operation == PUNG_KONG) kong.payers = {{from, 2 * m_di}};
+  if (operation == AN_KONG) kong.payers = everyOtherPays(seat, 2 * m_di);
+  if (operation == BU_KONG) kong.payers = everyOtherPays(seat, m_di);
+  return m_result.kongs.emplace_back(std::move(kong));
 }
 
 const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, int from,
                                      const Situation& situation) {
-  SingleGamePlayer& winner = players[seat];
+  SingleGamePlayer& winner = m_players[seat];
   const bool selfDrawn = operation == ZI_MO;
   const bool afterKong = operatorValueHasGang(situation.lastOperaType);
   if (!selfDrawn) winner.plusCard(card);
@@ -47,51 +45,51 @@ const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, in
   win.GSKaiHua = selfDrawn && afterKong && situation.lastOperaSeatId == seat;
   win.GSPao = operation == QIANG && afterKong && situation.lastOperaSeatId == from;
   win.QiangGangHu = operation == QIANG_GANG_HU;
-  // These two are named after a root, which then does not count again.
-  if (win.type->paiType == 3 || win.type->paiType == 4) --win.genCount;
+  if (win.type->isNamedAfterRoot) --win.genCount;
   // The call transfer: whoever discards after a kong hands its money on.
-  if (win.GSPao) win.hjzyMoney = result.kongs.back().total();
+  if (win.GSPao) win.hjzyMoney = m_result.kongs.back().total();
 
   Coins money = worthOf(win.fan());
   if (situation.canTDhu) {
     win.genCount = 0;
-    money = kOpeningStakes * di;
+    money = kOpeningStakes * m_di;
   } else if (selfDrawn) {
-    money += di;
+    money += m_di;
   } else {
     money += win.hjzyMoney;
   }
   win.payers = selfDrawn ? everyOtherPays(seat, money) : std::vector<Payment>{{from, money}};
   winner.ishu = true;
-  return result.wins.emplace_back(std::move(win));
+  return m_result.wins.emplace_back(std::move(win));
 }
 
 void Settlement::chaHuaZhu() {
-  for (SingleGamePlayer& player : players) {
+  for (SingleGamePlayer& player : m_players) {
     if (!player.ishu) player.ishuazhu = player.isHuaZhu();
   }
-  for (const SingleGamePlayer& pig : players) {
+  for (const SingleGamePlayer& pig : m_players) {
     if (!pig.ishuazhu) continue;
-    for (const SingleGamePlayer& other : players) {
+    for (const SingleGamePlayer& other : m_players) {
       if (other.ishu || other.ishuazhu) continue;
-      result.huaZhu.push_back({other.seatid, pig.seatid, kHuaZhuStakes * di});
+      m_result.huaZhu.push_back({other.seatid, pig.seatid, kHuaZhuStakes * m_di});
     }
   }
 }
 
 void Settlement::chaDaJiao() {
-  for (SingleGamePlayer& player : players) {
+  for (SingleGamePlayer& player : m_players) {
     if (!player.ishu && !player.ishuazhu) player.isdajiao = player.isDaJiao();
   }
-  for (const SingleGamePlayer& payer : players) {
+  for (const SingleGamePlayer& payer : m_players) {
     if (!payer.isdajiao) continue;
-    for (const SingleGamePlayer& ready : players) {
+    for (const SingleGamePlayer& ready : m_players) {
       if (ready.ishu || ready.ishuazhu || ready.isdajiao) continue;
-      result.daJiao.push_back({ready.seatid, payer.seatid, ready.dajiaoMaxFan, worthOf(ready.dajiaoMaxFan)});
+      m_result.daJiao.push_back(
+          {ready.seatid, payer.seatid, ready.dajiaoMaxFan, worthOf(ready.dajiaoMaxFan)});
     }
   }
   // An unready seat's kongs earned nothing.
-  for (KongResult& kong : result.kongs) kong.stands = !players[kong.seat].isdajiao;
+  for (KongResult& kong : m_result.kongs) kong.stands = !m_players[kong.seat].isdajiao;
 }
 
 }  // namespace rules

@@ -5,7 +5,7 @@
 
 namespace rules {
 
-/// What has just happened at the table, as far as a win is worth more or less for it.
+// What has just happened at the table, as far as a win is worth more or less for it.
 struct Situation {
   bool canTDhu = true;  // the opening: only the dealer has drawn, and nobody has claimed anything
   int lastOperaSeatId = 0;
@@ -17,32 +17,32 @@ struct Situation {
   }
 };
 
-/// Books who pays whom in a hand. All amounts are multiples of the base stake.
+// Books who pays whom in a hand. All amounts are multiples of the base stake.
 class Settlement {
  public:
-  Settlement(Players& players, Coins di) : players(players), di(di) {}
+  Settlement(Players& players, Coins di) : m_players(players), m_di(di) {}
 
-  /// The money of a kong. `from` is the discarder of its fourth tile, or the maker itself.
+  // The money of a kong. `from` is the discarder of its fourth tile, or the maker itself.
   const KongResult& playsGang(int seat, int operation, int from);
 
-  /// A win, after which the seat is out of the hand. `from` is who discarded the tile or made the
-  /// robbed kong; the tile joins the winner's hand.
+  // A win, after which the seat is out of the hand. `from` is who discarded the tile or made the
+  // robbed kong; the tile joins the winner's hand.
   const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
 
-  /// When the wall runs out: whoever still holds three suits pays, then whoever is not ready.
+  // When the wall runs out: whoever still holds three suits pays, then whoever is not ready.
   void chaHuaZhu();
   void chaDaJiao();
 
-  const HandResult& getResult() const { return result; }
-  void clear() { result = {}; }
+  const HandResult& getResult() const { return m_result; }
+  void clear() { m_result = {}; }
 
  private:
   std::vector<Payment> everyOtherPays(int seat, Coins money) const;
-  Coins worthOf(int fan) const { return di << (fan - 1); }
+  Coins worthOf(int fan) const { return m_di << (fan - 1); }
 
-  Players& players;
-  Coins di;
-  HandResult result;
+  Players& m_players;
+  Coins m_di;
+  HandResult m_result;
 };
 
 }  // namespace rules

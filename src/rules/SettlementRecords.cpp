@@ -5,9 +5,8 @@
 namespace rules {
 
 namespace {
-
 int fangPaoOf(const WinResult& win) {
-  return win.operation == ZI_MO ? 0 : win.payers.front().seat;
+  return win.operation == ZI_MO ? 0 : idOf(win.payers.front().seat);
 }
 
 void tellWin(const WinResult& win, server::StopRoundRecord::Seat& seat) {
@@ -26,18 +25,19 @@ void tellWin(const WinResult& win, server::StopRoundRecord::Seat& seat) {
 
 server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const HandResult& result) {
   server::StopRoundRecord::Seat seat;
-  seat.userId = player.seatid;
+  seat.userId = idOf(player.seatid);
   seat.winMoney = result.winMoney(player.seatid);
   seat.gfxyMoney = result.gfxyMoney(player.seatid);
+  seat.hjzyMoney = result.hjzyMoney(player.seatid);
   seat.isHuaZhu = player.ishuazhu;
   for (const HuaZhuResult& check : result.huaZhu) {
-    if (check.payer == player.seatid) seat.huZhuUid.push_back(check.seat);
+    if (check.payer == player.seatid) seat.huZhuUid.push_back(idOf(check.seat));
   }
   for (const DaJiaoResult& check : result.daJiao) {
     if (check.payer != player.seatid) continue;
-    seat.dajiaoUid.push_back(check.seat);
+    seat.dajiaoUid.push_back(idOf(check.seat));
     seat.dajiaoFanNum.push_back(check.fan);
-    seat.dajiaoMoneyNum.push_back(static_cast<int>(check.money));
+    seat.dajiaoMoneyNum.push_back(int(check.money));
   }
   seat.isDaJiao = !seat.dajiaoUid.empty();
   seat.turnMoney = result.turnMoney(player.seatid);
@@ -45,7 +45,6 @@ server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const
   seat.cardList = player.hand.handcard.inOrder();
   return seat;
 }
-
 }  // namespace
 
 int huTypeOf(const WinResult& win) {
@@ -54,7 +53,7 @@ int huTypeOf(const WinResult& win) {
 
 server::HuToTableRecord::Win normalInfoOf(const WinResult& win) {
   server::HuToTableRecord::Win info;
-  info.userId = win.seat;
+  info.userId = idOf(win.seat);
   info.huType = huTypeOf(win);
   info.fanNum = win.type->fan;
   info.isGangShangPao = win.GSPao;
@@ -66,18 +65,18 @@ server::HuToTableRecord::Win normalInfoOf(const WinResult& win) {
   info.huCard = win.huCard;
   info.fangPaoUserID = fangPaoOf(win);
   info.hjzyMoney = win.hjzyMoney;
-  for (const Payment& payer : win.payers) info.beHu.push_back({payer.seat, -payer.money});
+  for (const Payment& payer : win.payers) info.beHu.push_back({idOf(payer.seat), -payer.money});
   info.winMoney = win.winMoney();
   return info;
 }
 
 server::GfxyToTable gfxyToTableOf(const KongResult& kong) {
   server::GfxyToTable record;
-  record.userId = kong.seat;
+  record.userId = idOf(kong.seat);
   record.gangType = kong.operation == AN_KONG ? server::GfxyToTable::Rain : server::GfxyToTable::Wind;
   record.ziGang = kong.operation == PUNG_KONG;
   record.userMoney = kong.total();
-  for (const Payment& payer : kong.payers) record.userList.push_back({payer.seat, -payer.money});
+  for (const Payment& payer : kong.payers) record.userList.push_back({idOf(payer.seat), -payer.money});
   return record;
 }
 

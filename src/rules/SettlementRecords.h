@@ -8,7 +8,7 @@ namespace rules {
 
 int huTypeOf(const WinResult& win);
 
-/// The result of a hand in the older form of the settlement messages.
+// The result of a hand in the messages of the local settlement.
 server::HuToTableRecord::Win normalInfoOf(const WinResult& win);
 server::GfxyToTable gfxyToTableOf(const KongResult& kong);
 server::StopRoundRecord stopRoundRecordOf(const Players& players, const HandResult& result);

@@ -6,12 +6,11 @@
 namespace rules {
 
 namespace {
-
 constexpr int SHUN_VALUE = 300;
 constexpr int DUI_VALUE = 200;
 constexpr int LIAN_VALUE = 20;
 
-/// What a suit promises: runs, pairs, neighbours, and tiles near the middle.
+// What a suit promises: runs, pairs, neighbours, and tiles near the middle.
 int valueOf(SuitCards cards) {
   int value = 0;
   for (int rank = 1; rank <= 9; ++rank) {
@@ -25,7 +24,7 @@ int valueOf(SuitCards cards) {
   return value;
 }
 
-/// How many different tiles are held exactly so many times, and the last of them.
+// How many different tiles are held exactly so many times, and the last of them.
 struct Alike {
   int count = 0;
   CardValue last = 0;
@@ -39,7 +38,6 @@ Alike findAlike(int times, const HandCards& cards) {
   }
   return alike;
 }
-
 }  // namespace
 
 CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, CardValue keep) {

@@ -10,7 +10,7 @@ namespace rules {
 
 using Coins = std::int64_t;
 
-/// Who sits on a chair, from hand to hand.
+// The person on a chair, from hand to hand.
 struct Profile {
   std::string name;
   int sex = 0;  // 0 male, 1 female
@@ -18,10 +18,10 @@ struct Profile {
   bool isRobot = true;
 };
 
-/// One seat of the table: its tiles, what it may do with a tile, and how it stands in this hand.
+// One seat of the table: its tiles, what it may do with a tile, and how it stands in this hand.
 class SingleGamePlayer {
  public:
-  int seatid = 0;  // 1 to 4 in playing order; the user id as well
+  int seatid = 0;  // 0 to 3 in playing order
   Profile profile;
 
   Hand hand;
@@ -34,38 +34,38 @@ class SingleGamePlayer {
   bool isdajiao = false;
   int dajiaoMaxFan = 0;
 
-  /// What a kong could be made of, as the last draw showed it.
+  // What a kong could be made of, as the last draw showed it.
   std::vector<CardValue> an_gang;
   std::vector<CardValue> bu_gang;
 
-  /// Robots and seats in auto-play take their best and are never asked.
+  // Robots and seats in auto-play take their best and are never asked.
   bool playsByItself() const { return profile.isRobot || isAI; }
 
-  /// Such a hand neither wins nor is ready.
+  // Such a hand neither wins nor is ready.
   bool holdsDeclaredSuit() const { return hasDeclared && hand.handcard.total(dingQueType) > 0; }
 
   void plusCard(CardValue card) { hand.handcard.plusCard(card); }
   void minusCard(CardValue card) { hand.handcard.minusCard(card); }
   void setDingQueCard();
-  /// Takes the tile that a robot would discard out of the hand.
+  // Takes the tile that a robot would discard out of the hand.
   CardValue AIOutCard();
 
-  /// All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
-  /// left as it was.
+  // All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
+  // left as it was.
   int calculateOperator(CardValue card, bool drawn) {
     return drawn ? operationsOnDraw(card) : operationsOnDiscard(card);
   }
 
-  /// Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
-  /// for if it is a candidate, else the first candidate.
+  // Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
+  // for if it is a candidate, else the first candidate.
   CardValue meld(int operation, CardValue card);
 
-  /// Still holds all three suits.
+  // Still holds all three suits.
   bool isHuaZhu() const { return hand.suitsHeld() == 3; }
-  /// Waits for no tile at all. Otherwise dajiaoMaxFan is its best possible win.
+  // Waits for no tile at all. Otherwise dajiaoMaxFan is its best possible win.
   bool isDaJiao();
 
-  /// Ready for a new hand. Whoever sits here stays.
+  // Ready for a new hand. Whoever sits here stays.
   void clear();
 
  private:

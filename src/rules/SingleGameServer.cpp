@@ -10,7 +10,6 @@
 namespace rules {
 
 namespace {
-
 constexpr Next kWaitForPlayer{};
 constexpr Next kDeal{Step::kDeal, 1500};
 constexpr Next kFirstDraw{Step::kDraw, 4000};
@@ -25,82 +24,81 @@ constexpr Next kClaimsNow{Step::kClaims, 0};
 constexpr Millis kRobotsChatEvery = 18000;
 constexpr int kDealtCards = 13;
 constexpr int kDice = 10;
-/// The table counts them down, but nothing happens when they are over.
+// The table counts them down, but nothing happens when they are over.
 constexpr int kSecondsShown = 10;
-/// The third winner ends the hand, and the end record alone tells of that win.
+// The third winner ends the hand, and the end record alone tells of that win.
 constexpr int kLastWinner = 3;
 
 constexpr int seatAfter(int seat) {
-  return seat % 4 + 1;
+  return (seat + 1) % 4;
 }
-
 }  // namespace
 
 SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard,
                                    Listener dispatch)
-    : players(profiles),
-      generateCard(std::move(generateCard)),
-      dispatch(std::move(dispatch)),
-      settlement(players, kDi) {}
+    : m_players(profiles),
+      m_generateCard(std::move(generateCard)),
+      m_dispatch(std::move(dispatch)),
+      m_settlement(m_players, kDi) {}
 
 void SingleGameServer::create(Millis time, Chance chance) {
-  now = time;
-  busy = true;
+  m_now = time;
+  m_busy = true;
   server::LoginRoomSuccess login;
   login.tai = login.di = kDi;
   login.totalQuan = 1;
   login.outCardTimeLimit = login.operationTime = kSecondsShown;
-  login.mySeatId = kOwnSeat;
-  login.myMoney = players[kOwnSeat].profile.userMoney;
-  for (const SingleGamePlayer& player : players) {
+  login.mySeatId = idOf(kOwnSeat);
+  login.myMoney = m_players[kOwnSeat].profile.userMoney;
+  for (const SingleGamePlayer& player : m_players) {
     if (!player.profile.isRobot) continue;
     login.playerInfo.push_back(
-        {player.seatid, player.seatid, 1, userinfoOf(player.profile), player.profile.userMoney});
+        {idOf(player.seatid), idOf(player.seatid), 1, userinfoOf(player.profile), player.profile.userMoney});
   }
-  dispatch(std::move(login));
-  dispatch(server::LevelAndName{.level = 1, .tabletype = 1, .tableid = 1, .changname = "单机游戏"});
-  robotsChance = std::move(chance);
-  sendFaceAt = now + kRobotsChatEvery;
-  busy = false;
+  m_dispatch(std::move(login));
+  m_dispatch(server::LevelAndName{.level = 1, .tabletype = 1, .tableid = 1, .changname = "单机游戏"});
+  m_robotsChance = std::move(chance);
+  m_sendFaceAt = m_now + kRobotsChatEvery;
+  m_busy = false;
   serveCommands();
 }
 
 // The own player's commands
 
 void SingleGameServer::onMsgServerDeal(Millis time, const ClientCmdParam& command) {
-  now = time;
-  commands.push_back(command);
+  m_now = time;
+  m_commands.push_back(command);
   serveCommands();
 }
 
 void SingleGameServer::serveCommands() {
-  if (busy) return;
-  busy = true;
-  for (std::size_t i = 0; i < commands.size(); ++i) {
-    const ClientCmdParam command = commands[i];
+  if (m_busy) return;
+  m_busy = true;
+  for (std::size_t i = 0; i < m_commands.size(); ++i) {
+    const ClientCmdParam command = m_commands[i];
     std::visit([this](const auto& known) { onClientCmd(known); }, command);
   }
-  commands.clear();
-  busy = false;
+  m_commands.clear();
+  m_busy = false;
 }
 
 void SingleGameServer::onClientCmd(const client::Ready&) {
-  if (handRuns) return;
-  if (notFirstGame) clearData();
-  handRuns = true;
-  dispatch(server::ReadyStart{kBankSeat});
+  if (m_handRuns) return;
+  if (m_notFirstGame) clearData();
+  m_handRuns = true;
+  m_dispatch(server::ReadyStart{idOf(kBankSeat)});
   follow(kDeal);
 }
 
 void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
-  Claim& own = playsCanOperaValue[kOwnSeat];
+  Claim& own = m_playsCanOperaValue[kOwnSeat];
   if (!own.asked) return;
   if (answer.operatorValue == 0) return onPass();
   const int operation = bestOperation(answer.operatorValue & own.opValue);
   if (operation == 0) return;
   if (operation == QIANG_GANG_HU) return follow(robKong());
   // Better claims that already wait are carried out in its place.
-  if (priorityOf(operation) >= playsCanOperaValue.bestMade()) {
+  if (priorityOf(operation) >= m_playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
   }
@@ -108,53 +106,53 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
 }
 
 void SingleGameServer::onPass() {
-  Claim& own = playsCanOperaValue[kOwnSeat];
-  if (currentOperaSeatId == kOwnSeat) return;  // whoever drew has to discard
+  Claim& own = m_playsCanOperaValue[kOwnSeat];
+  if (m_currentOperaSeatId == kOwnSeat) return;  // whoever drew has to discard
   if (own.opValue == QIANG_GANG_HU) return follow(kReplacementDraw);
-  if (pendingStep == Step::kClaims) return;  // better claims wait already
+  if (m_pendingStep == Step::kClaims) return;  // better claims wait already
   own = {};
   follow(countdownOutCard());
 }
 
 void SingleGameServer::onClientCmd(const client::OutCard& discard) {
-  SingleGamePlayer& own = players[kOwnSeat];
-  if (currentOperaSeatId != kOwnSeat || !hasToDiscard || own.isAI) return;
+  SingleGamePlayer& own = m_players[kOwnSeat];
+  if (m_currentOperaSeatId != kOwnSeat || !m_hasToDiscard || own.isAI) return;
   if (!isCard(discard.card) || own.hand.handcard.count(discard.card) == 0) return;
   own.minusCard(discard.card);
   follow(outCard(kOwnSeat, discard.card));
 }
 
 void SingleGameServer::onClientCmd(const client::RequestAi& request) {
-  players[kOwnSeat].isAI = request.type == 1;
-  if (request.type == 1 && currentOperaSeatId == kOwnSeat && hasToDiscard) follow(robotOutCard());
-  dispatch(server::UserAi{kOwnSeat, request.type});
+  m_players[kOwnSeat].isAI = request.type == 1;
+  if (request.type == 1 && m_currentOperaSeatId == kOwnSeat && m_hasToDiscard) follow(robotOutCard());
+  m_dispatch(server::UserAi{idOf(kOwnSeat), request.type});
 }
 
 void SingleGameServer::onClientCmd(const client::UserChat& chat) {
-  dispatch(server::UserChat{kOwnSeat, chat.msg});
+  m_dispatch(server::UserChat{idOf(kOwnSeat), chat.msg});
 }
 void SingleGameServer::onClientCmd(const client::SendFace& face) {
-  dispatch(server::SendFace{kOwnSeat, face.faceType});
+  m_dispatch(server::SendFace{idOf(kOwnSeat), face.faceType});
 }
 
 // Steps and waits
 
 void SingleGameServer::takeStep(Millis time) {
-  now = time;
-  busy = true;
-  if (sendFaceAt <= now) {
-    sendFaceAt = now + kRobotsChatEvery;
-    dispatch(robotSendFaceOrChat(robotsChance));
+  m_now = time;
+  m_busy = true;
+  if (m_sendFaceAt <= m_now) {
+    m_sendFaceAt = m_now + kRobotsChatEvery;
+    m_dispatch(robotSendFaceOrChat(m_robotsChance));
   }
-  if (pendingAt <= now) follow({pendingStep, 0});
-  busy = false;
-  if (!commands.empty()) serveCommands();
+  if (m_pendingAt <= m_now) follow({m_pendingStep, 0});
+  m_busy = false;
+  if (!m_commands.empty()) serveCommands();
 }
 
 void SingleGameServer::follow(Next next) {
   while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
-  pendingStep = next.step;
-  pendingAt = next.step == Step::kNone ? kNever : now + next.wait;
+  m_pendingStep = next.step;
+  m_pendingAt = next.step == Step::kNone ? kNever : m_now + next.wait;
 }
 
 Next SingleGameServer::take(Step step) {
@@ -164,7 +162,7 @@ Next SingleGameServer::take(Step step) {
     case Step::kDraw:
       return sendCardToPlayer(calculateCurrentOperaSeatId());
     case Step::kReplacementDraw:
-      return sendCardToPlayer(currentOperaSeatId);
+      return sendCardToPlayer(m_currentOperaSeatId);
     case Step::kDiscard:
       return robotOutCard();
     case Step::kClaims:
@@ -178,63 +176,63 @@ Next SingleGameServer::take(Step step) {
 // Deal, draw, discard
 
 void SingleGameServer::clearData() {
-  for (SingleGamePlayer& player : players) player.clear();
-  settlement.clear();
-  situation = {};
-  currentOperaSeatId = 0;
-  sendFaceAt = kNever;
+  for (SingleGamePlayer& player : m_players) player.clear();
+  m_settlement.clear();
+  m_situation = {};
+  m_currentOperaSeatId = kNobody;
+  m_sendFaceAt = kNever;
 }
 
 Next SingleGameServer::startGame() {
-  lastcard = generateCard();
-  server::DealCard deal{kBankSeat, kDice};
+  m_lastcard = m_generateCard();
+  server::DealCard deal{idOf(kBankSeat), kDice};
   deal.cardList.reserve(kDealtCards);
-  for (SingleGamePlayer& player : players) {
+  for (SingleGamePlayer& player : m_players) {
     for (int i = 0; i < kDealtCards; ++i) {
-      const CardValue card = lastcard.draw();
+      const CardValue card = m_lastcard.draw();
       player.plusCard(card);
       if (player.seatid == kOwnSeat) deal.cardList.push_back(card);
     }
     player.setDingQueCard();
   }
-  dispatch(std::move(deal));
+  m_dispatch(std::move(deal));
   return kFirstDraw;
 }
 
 int SingleGameServer::calculateCurrentOperaSeatId() const {
-  int seat = seatAfter(currentOperaSeatId);
-  while (players[seat].ishu) seat = seatAfter(seat);
+  int seat = seatAfter(m_currentOperaSeatId);
+  while (m_players[seat].ishu) seat = seatAfter(seat);
   return seat;
 }
 
-/// The seat draws, and the hand ends when there is nothing left to draw.
+// The seat draws, and the hand ends when there is nothing left to draw.
 Next SingleGameServer::sendCardToPlayer(int seat) {
-  if (lastcard.isEmpty()) return gameEnd();
-  SingleGamePlayer& drawer = players[seat];
-  playsCanOperaValue = {};
-  currentOperaSeatId = seat;
-  currentCard = lastcard.draw();
-  if (seat != kBankSeat) situation.canTDhu = false;
-  const int operations = drawer.calculateOperator(currentCard, true);
-  drawer.plusCard(currentCard);
+  if (m_lastcard.isEmpty()) return gameEnd();
+  SingleGamePlayer& drawer = m_players[seat];
+  m_playsCanOperaValue = {};
+  m_currentOperaSeatId = seat;
+  m_currentCard = m_lastcard.draw();
+  if (seat != kBankSeat) m_situation.canTDhu = false;
+  const int operations = drawer.calculateOperator(m_currentCard, true);
+  drawer.plusCard(m_currentCard);
   if (operations) offer(drawer, operations);
   tellPlayerDraw(drawer);
 
   if (drawer.playsByItself() && operations) return countdownOutCard();
-  hasToDiscard = true;
+  m_hasToDiscard = true;
   if (!drawer.playsByItself()) return kWaitForPlayer;
   return drawer.profile.isRobot ? kRobotDiscards : kAutoPlayDiscards;
 }
 
 Next SingleGameServer::robotOutCard() {
-  return outCard(currentOperaSeatId, players[currentOperaSeatId].AIOutCard());
+  return outCard(m_currentOperaSeatId, m_players[m_currentOperaSeatId].AIOutCard());
 }
 
 Next SingleGameServer::outCard(int seat, CardValue card) {
-  hasToDiscard = false;
-  currentCard = card;
-  playsCanOperaValue = {};
-  for (SingleGamePlayer& player : players) {
+  m_hasToDiscard = false;
+  m_currentCard = card;
+  m_playsCanOperaValue = {};
+  for (SingleGamePlayer& player : m_players) {
     if (player.seatid == seat || player.ishu) continue;
     if (const int operations = player.calculateOperator(card, false)) offer(player, operations);
   }
@@ -245,7 +243,7 @@ Next SingleGameServer::outCard(int seat, CardValue card) {
 // Claims
 
 void SingleGameServer::offer(const SingleGamePlayer& player, int operations) {
-  playsCanOperaValue[player.seatid] = {operations, !player.playsByItself()};
+  m_playsCanOperaValue[player.seatid] = {operations, !player.playsByItself()};
 }
 
 int SingleGameServer::Claims::bestOffered() const {
@@ -260,12 +258,12 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-/// The best claim goes first. Who plays by itself makes it; who was asked may take any time.
+// The best claim goes first. A seat that plays by itself makes it; a player who was asked may take any time.
 Next SingleGameServer::countdownOutCard() {
-  const int highPriority = playsCanOperaValue.bestOffered();
+  const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
   bool waitsForAnswer = false;
-  for (Claim& claim : playsCanOperaValue) {
+  for (Claim& claim : m_playsCanOperaValue) {
     if (priorityOf(claim.opValue) < highPriority) continue;
     if (claim.asked) {
       waitsForAnswer = true;
@@ -276,22 +274,22 @@ Next SingleGameServer::countdownOutCard() {
   return waitsForAnswer ? kWaitForPlayer : kClaimsSoon;
 }
 
-/// Carries out the claims that were made: one meld, or any number of wins.
+// Carries out the claims that were made: one meld, or any number of wins.
 Next SingleGameServer::countDownOperator() {
-  const Claims claims = std::exchange(playsCanOperaValue, {});
-  const int from = currentOperaSeatId;
-  hasToDiscard = false;
+  const Claims claims = std::exchange(m_playsCanOperaValue, {});
+  const int from = m_currentOperaSeatId;
+  m_hasToDiscard = false;
 
-  int winners = players.getHuCount();
+  int winners = m_players.getHuCount();
   for (const Claim& claim : claims) winners += operatorValueHasHu(claim.opera);
 
   server::HuToTableRecord record;
-  for (int seat = 1; seat <= 4; ++seat) {
+  for (int seat = 0; seat < 4; ++seat) {
     const Claim& claim = claims[seat];
     if (claim.opera == 0) continue;
     // There are only four of a tile, so at most one seat can want it for a meld.
-    if (!operatorValueHasHu(claim.opera)) return makeMeld(players[seat], claim, from);
-    const WinResult& win = playerHu(seat, claim.opera, currentCard, from);
+    if (!operatorValueHasHu(claim.opera)) return makeMeld(m_players[seat], claim, from);
+    const WinResult& win = playerHu(seat, claim.opera, m_currentCard, from);
     if (winners < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
   return afterWins(std::move(record));
@@ -299,69 +297,70 @@ Next SingleGameServer::countDownOperator() {
 
 Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
   const bool ofOwnTiles = claim.opera == AN_KONG || claim.opera == BU_KONG;
-  const CardValue card = player.meld(claim.opera, ofOwnTiles ? claim.card : currentCard);
-  currentOperaSeatId = player.seatid;
+  const CardValue card = player.meld(claim.opera, ofOwnTiles ? claim.card : m_currentCard);
+  m_currentOperaSeatId = player.seatid;
   tellPlayerOperator(player.seatid, card, claim.opera, from);
   if (claim.opera == PUNG) {
-    hasToDiscard = true;
+    m_hasToDiscard = true;
     return player.playsByItself() ? kDiscardAfterPeng : kWaitForPlayer;
   }
-  dispatch(gfxyToTableOf(settlement.playsGang(player.seatid, claim.opera, from)));
+  m_dispatch(gfxyToTableOf(m_settlement.playsGang(player.seatid, claim.opera, from)));
   return claim.opera == BU_KONG ? offerKong(player.seatid, card) : kReplacementDraw;
 }
 
-/// Whoever can win on the tile of an added kong may rob it.
+// Whoever can win on the tile of an added kong may rob it.
 Next SingleGameServer::offerKong(int maker, CardValue card) {
   server::HuToTableRecord record;
-  for (SingleGamePlayer& player : players) {
+  for (SingleGamePlayer& player : m_players) {
     if (player.seatid == maker || player.ishu || !(player.calculateOperator(card, false) & QIANG)) continue;
     if (!player.playsByItself()) {
       offer(player, QIANG_GANG_HU);
-      playsCanOperaValue[player.seatid].card = card;
-      dispatch(server::OperationHint{QIANG_GANG_HU, card, maker});
+      m_playsCanOperaValue[player.seatid].card = card;
+      m_dispatch(server::OperationHint{QIANG_GANG_HU, card, idOf(maker)});
       continue;
     }
     const WinResult& win = playerHu(player.seatid, QIANG_GANG_HU, card, maker);
-    if (players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
+    if (m_players.getHuCount() < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
   }
-  if (currentOperaSeatId != maker) return afterWins(std::move(record));
-  return playsCanOperaValue.bestOffered() ? kWaitForPlayer : kReplacementDraw;
+  if (m_currentOperaSeatId != maker) return afterWins(std::move(record));
+  return m_playsCanOperaValue.bestOffered() ? kWaitForPlayer : kReplacementDraw;
 }
 
 Next SingleGameServer::robKong() {
-  const CardValue card = playsCanOperaValue[kOwnSeat].card;
-  playsCanOperaValue = {};
-  const WinResult& win = playerHu(kOwnSeat, QIANG_GANG_HU, card, currentOperaSeatId);
+  const CardValue card = m_playsCanOperaValue[kOwnSeat].card;
+  m_playsCanOperaValue = {};
+  const WinResult& win = playerHu(kOwnSeat, QIANG_GANG_HU, card, m_currentOperaSeatId);
   return afterWins({{normalInfoOf(win)}});
 }
 
 const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue card, int from) {
-  const WinResult& win = settlement.playsHu(seat, operation, card, from, situation);
+  const WinResult& win = m_settlement.playsHu(seat, operation, card, from, m_situation);
   tellPlayerOperator(seat, card, operation, from);
-  currentOperaSeatId = seat;
+  m_currentOperaSeatId = seat;
   return win;
 }
 
 Next SingleGameServer::afterWins(server::HuToTableRecord record) {
-  if (!record.normalInfo.empty()) dispatch(std::move(record));
-  return players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
+  if (!record.normalInfo.empty()) m_dispatch(std::move(record));
+  return m_players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
 }
 
 // The end of the hand
 
 Next SingleGameServer::gameEnd() {
-  settlement.chaHuaZhu();
-  settlement.chaDaJiao();
+  m_settlement.chaHuaZhu();
+  m_settlement.chaDaJiao();
   return gameOver();
 }
 
 Next SingleGameServer::gameOver() {
-  server::StopRoundRecord record = stopRoundRecordOf(players, settlement.getResult());
-  for (const auto& seat : record.resuleInfoList) players[seat.userId].profile.userMoney = seat.totalMoney;
-  playsCanOperaValue = {};
-  handRuns = false;
-  notFirstGame = true;
-  dispatch(std::move(record));
+  server::StopRoundRecord record = stopRoundRecordOf(m_players, m_settlement.getResult());
+  for (SingleGamePlayer& player : m_players)
+    player.profile.userMoney += m_settlement.getResult().turnMoney(player.seatid);
+  m_playsCanOperaValue = {};
+  m_handRuns = false;
+  m_notFirstGame = true;
+  m_dispatch(std::move(record));
   return kWaitForPlayer;
 }
 
@@ -369,32 +368,32 @@ Next SingleGameServer::gameOver() {
 
 void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
   if (drawer.seatid != kOwnSeat) {
-    auto& record = std::get<server::CurrentPlayer>(robotsDraw);
-    record.userId = drawer.seatid;
-    record.cards.front() = currentCard;
-    dispatch(robotsDraw);
+    auto& record = std::get<server::CurrentPlayer>(m_robotsDraw);
+    record.userId = idOf(drawer.seatid);
+    record.cards.front() = m_currentCard;
+    m_dispatch(m_robotsDraw);
     return;
   }
   server::GrabCard record;
-  record.lastCard = currentCard;
-  record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
+  record.lastCard = m_currentCard;
+  record.operateValue = m_playsCanOperaValue[kOwnSeat].opValue;
   std::ranges::copy(drawer.an_gang, record.angang.begin());
   std::ranges::copy(drawer.bu_gang, record.bugang.begin());
-  dispatch(std::move(record));
+  m_dispatch(std::move(record));
 }
 
 void SingleGameServer::tellPlayerOutCard(int seat) {
   server::OutCard record;
-  record.userId = seat;
-  record.card = currentCard;
-  record.operateValue = playsCanOperaValue[kOwnSeat].opValue;
-  dispatch(std::move(record));
-  situation.discards(seat);
+  record.userId = idOf(seat);
+  record.card = m_currentCard;
+  record.operateValue = m_playsCanOperaValue[kOwnSeat].opValue;
+  m_dispatch(std::move(record));
+  m_situation.discards(seat);
 }
 
 void SingleGameServer::tellPlayerOperator(int seat, CardValue card, int operation, int from) {
-  dispatch(server::TakeOperation{seat, operation, card, from});
-  situation = {false, seat, operation};
+  m_dispatch(server::TakeOperation{idOf(seat), operation, card, idOf(from)});
+  m_situation = {false, seat, operation};
 }
 
 }  // namespace rules

@@ -18,22 +18,22 @@ namespace rules {
 
 using Millis = std::int64_t;
 
-/// What a table does by itself, and how long it waits before.
+// What a table does by itself, and how long it waits before.
 enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
 struct Next {
   Step step = Step::kNone;
   Millis wait = 0;
 };
 
-/// Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
-///
-/// It has no clock. Its owner hands on the player's commands, asks when the next step is due and
-/// has it taken then. The listener hears every record at once; a command that it gives meanwhile is
-/// served after the step that sent the record.
+// Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
+//
+// It has no clock. Its owner hands on the player's commands, asks when the next step is due and
+// has it taken then. The listener hears every record at once; a command that it gives meanwhile is
+// served after the step that sent the record.
 class SingleGameServer {
  public:
-  static constexpr int kOwnSeat = 1;
-  static constexpr int kBankSeat = 1;  // the own player is always the dealer
+  static constexpr int kOwnSeat = 0;
+  static constexpr int kBankSeat = 0;  // the own player is always the dealer
   static constexpr Coins kDi = 50000;
 
   using Listener = std::function<void(const ServerRecord&)>;
@@ -43,34 +43,34 @@ class SingleGameServer {
   SingleGameServer(const SingleGameServer&) = delete;
   SingleGameServer& operator=(const SingleGameServer&) = delete;
 
-  /// Tells the table who sits at it, and lets the robots chat until the second hand begins.
+  // Tells the table who sits at it, and lets the robots chat until the second hand begins.
   void create(Millis now, Chance chance);
 
-  /// A command that nobody waits for, or that the rules do not allow, is dropped without a reply.
+  // A command that nobody waits for, or that the rules do not allow, is dropped without a reply.
   void onMsgServerDeal(Millis now, const ClientCmdParam& command);
 
-  /// When the table goes on by itself; nothing while only the own player can go on.
+  // When the table goes on by itself; nothing while only the own player can go on.
   std::optional<Millis> nextStepAt() const {
-    const Millis next = std::min(pendingAt, sendFaceAt);
+    const Millis next = std::min(m_pendingAt, m_sendFaceAt);
     return next == kNever ? std::nullopt : std::optional(next);
   }
-  /// Takes the next step if it is due. The waits that follow count from now.
+  // Takes the next step if it is due. The waits that follow count from now.
   void takeStep(Millis now);
 
-  const Players& getPlayers() const { return players; }
+  const Players& getPlayers() const { return m_players; }
 
  private:
-  /// What a seat may do with the tile on offer, and what it does with it.
+  static constexpr int kNobody = -1;
+
+  // What a seat may do with the tile on offer, and what it does with it.
   struct Claim {
     int opValue = 0;
     bool asked = false;  // the player decides; the other seats take their best
     int opera = 0;
     CardValue card = 0;  // the tile to be konged or robbed
   };
-  struct Claims : std::array<Claim, 4> {
-    Claim& operator[](int seat) { return data()[seat - 1]; }
-    const Claim& operator[](int seat) const { return data()[seat - 1]; }
-    int bestOffered() const;  // priorities
+  struct Claims : std::array<Claim, 4> {  // by seat
+    int bestOffered() const;              // priorities
     int bestMade() const;
   };
 
@@ -110,31 +110,31 @@ class SingleGameServer {
   void tellPlayerOutCard(int seat);
   void tellPlayerOperator(int seat, CardValue card, int operation, int from);
 
-  Players players;
-  Dealer generateCard;
-  Listener dispatch;
-  Settlement settlement;
+  Players m_players;
+  Dealer m_generateCard;
+  Listener m_dispatch;
+  Settlement m_settlement;
 
-  bool handRuns = false;
-  bool notFirstGame = false;
-  Wall lastcard;
-  int currentOperaSeatId = 0;  // the seat holding the turn
-  bool hasToDiscard = false;   // it holds a tile too many and claims nothing
-  CardValue currentCard = 0;   // drawn or discarded last
-  Claims playsCanOperaValue;
-  Situation situation;
-  /// Kept, so that its list of one tile is not made anew for every draw.
-  ServerRecord robotsDraw = server::CurrentPlayer{.cards = {0}, .grabFinal = 1};
+  bool m_handRuns = false;
+  bool m_notFirstGame = false;
+  Wall m_lastcard;
+  int m_currentOperaSeatId = kNobody;  // the seat holding the turn
+  bool m_hasToDiscard = false;         // it holds a tile too many and claims nothing
+  CardValue m_currentCard = 0;         // drawn or discarded last
+  Claims m_playsCanOperaValue;
+  Situation m_situation;
+  // Kept, so that its list of one tile is not made anew for every draw.
+  ServerRecord m_robotsDraw = server::CurrentPlayer{.cards = {0}, .grabFinal = 1};
 
   static constexpr Millis kNever = std::numeric_limits<Millis>::max();
-  Millis now = 0;
-  Step pendingStep = Step::kNone;
-  Millis pendingAt = kNever;
-  std::vector<ClientCmdParam> commands;
-  bool busy = false;
+  Millis m_now = 0;
+  Step m_pendingStep = Step::kNone;
+  Millis m_pendingAt = kNever;
+  std::vector<ClientCmdParam> m_commands;
+  bool m_busy = false;
 
-  Chance robotsChance;
-  Millis sendFaceAt = kNever;
+  Chance m_robotsChance;
+  Millis m_sendFaceAt = kNever;
 };
 
 }  // namespace rules

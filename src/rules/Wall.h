@@ -8,28 +8,28 @@
 
 namespace rules {
 
-/// Luck: a number from 0 to count - 1, each as likely as the others.
+// Luck: a number from 0 to count - 1, each as likely as the others.
 using Chance = std::function<int(int count)>;
 
-/// All tiles of a hand in the order in which they are drawn.
+// All tiles of a hand in the order in which they are drawn.
 class Wall {
  public:
   static constexpr int kCardNum = 108;
   using Cards = std::array<CardValue, kCardNum>;
 
   Wall() = default;
-  explicit Wall(const Cards& cards) : cards(cards) {}
+  explicit Wall(const Cards& cards) : m_cards(cards) {}
 
-  bool isEmpty() const { return drawn == kCardNum; }
-  int remaining() const { return kCardNum - drawn; }
-  CardValue draw() { return cards[drawn++]; }
+  bool isEmpty() const { return m_drawn == kCardNum; }
+  int remaining() const { return kCardNum - m_drawn; }
+  CardValue draw() { return m_cards[m_drawn++]; }
 
  private:
-  Cards cards{};
-  int drawn = 0;
+  Cards m_cards{};
+  int m_drawn = 0;
 };
 
-/// Four of each tile, shuffled.
+// Four of each tile, shuffled.
 template <class AnyChance>
 Wall generateCard(AnyChance&& chance) {
   Wall::Cards cards;

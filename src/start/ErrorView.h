@@ -9,7 +9,6 @@ class ErrorView : public Object {
 
  private:
   void onClose() override;
-  void addTVComponent(Button* errorBtn);
 
   Own<DrawingBase> m_errorScene;
   Own<TVFocusList> m_errorLists;

@@ -25,7 +25,7 @@ class RewardSignView : public SlidingWindow {
   };
 
   void onWindowUp() override;
-  void giveList();
+  void linkButtons();
   void onClick(size_t index);
   void requestTVRewards(const WebReply& reply);
   void rewardToYou(const JsonNode& reply);

@@ -5,7 +5,6 @@
 #include "data/HostCalls.h"
 #include "data/States.h"
 #include "data/Statistics.h"
-#include "dialogs/DialogButtons.h"
 #include "dialogs/LoadingView.h"
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
@@ -24,39 +23,23 @@
 #include "ui/UICreator.h"
 
 namespace {
-enum ButtonId {
-  Head = 1,
-  AddMoney,
-  Reward,
-  Setting,
-  Help,
-  QuickStart,
-  GameHall,
-  GameConsole,
-  TestServer,
-  NormalServer
-};
+enum ButtonId { Head = 1, AddMoney, Reward, Setting, Help, QuickStart, GameHall, GameConsole };
 
-// Where the arrows lead from each button, and its pictures.
+// Where the arrows lead from each button.
 struct ButtonRow {
   ButtonId id;
   const char* path;
   ButtonId left, right, up, down;
-  const char* picture;
 };
 constexpr ButtonRow kButtons[] = {
-    {Head, "sub_view_left/head_bg/head_frame", Help, AddMoney, GameConsole, QuickStart, "Common/headShade"},
-    {AddMoney, "sub_view_right/add_money_frame/add_money", Head, Reward, GameConsole, QuickStart,
-     "StartGame/addMoney"},
-    {Reward, "sub_view_right/reward_frame/reward_btn", AddMoney, Setting, GameConsole, QuickStart,
-     "StartGame/reward"},
-    {Setting, "sub_view_right/setting_frame/setting_btn", Reward, Help, GameConsole, QuickStart,
-     "StartGame/setting"},
-    {Help, "sub_view_right/help_btn_frame/help_btn", Setting, Head, GameConsole, QuickStart,
-     "StartGame/help"},
-    {QuickStart, "quick_start/quick_start_btn", AddMoney, Help, Reward, GameHall, "StartGame/quickStart"},
-    {GameHall, "game_hall/game_hall_btn", AddMoney, Help, QuickStart, GameConsole, "StartGame/gameHall"},
-    {GameConsole, "game_console/game_console_btn", AddMoney, Help, GameHall, Reward, "StartGame/consoleGame"},
+    {Head, "sub_view_left/head_bg/head_frame", Help, AddMoney, GameConsole, QuickStart},
+    {AddMoney, "sub_view_right/add_money_frame/add_money", Head, Reward, GameConsole, QuickStart},
+    {Reward, "sub_view_right/reward_frame/reward_btn", AddMoney, Setting, GameConsole, QuickStart},
+    {Setting, "sub_view_right/setting_frame/setting_btn", Reward, Help, GameConsole, QuickStart},
+    {Help, "sub_view_right/help_btn_frame/help_btn", Setting, Head, GameConsole, QuickStart},
+    {QuickStart, "quick_start/quick_start_btn", AddMoney, Help, Reward, GameHall},
+    {GameHall, "game_hall/game_hall_btn", AddMoney, Help, QuickStart, GameConsole},
+    {GameConsole, "game_console/game_console_btn", AddMoney, Help, GameHall, Reward},
 };
 
 constexpr double kGlowTurn = 6000;  // milliseconds
@@ -71,8 +54,8 @@ StartGameScene::StartGameScene(const LayoutNode& layout, GameController& control
   control("sub_view_right/add_money_frame/addMoneyBackLight")
       ->addPropRotate(1, kAnimRepeat, kGlowTurn, 0, 0, -360, kCenterDrawing);
   control<Text>("bottom/version")->setText(constants().Version);
-  addTVComponent();
   bindButtons();
+  addTVComponent();
   if (DEBUGMODE) addServerButtons();
 }
 
@@ -89,19 +72,11 @@ void StartGameScene::resume() {
 void StartGameScene::addTVComponent() {
   const auto button = [&](ButtonId id) { return control(kButtons[id - 1].path); };
   m_startGameLists = make<TVFocusList>("StartGameList", getLevel());
-  for (const ButtonRow& row : kButtons) {
-    const std::string picture = row.picture;
-    m_startGameLists->add({.ownObj = button(row.id),
-                           .leftObj = button(row.left),
-                           .rightObj = button(row.right),
-                           .upObj = button(row.up),
-                           .downObj = button(row.down),
-                           .componentID = row.id,
-                           .pressedFile = picture + "_pressed.png",
-                           .chosenFile = picture + "_chosen.png"});
-  }
+  for (const ButtonRow& row : kButtons)
+    m_startGameLists->takeIn(*button(row.id))
+        .lead(button(row.left), button(row.right), button(row.up), button(row.down));
   const int remembered = std::exchange(constants().defaultObject, std::nullopt).value_or(QuickStart);
-  m_startGameLists->defaultObject = button(ButtonId(remembered));
+  m_startGameLists->beginAt(*button(ButtonId(remembered)));
   FocusStack::getInstance().setCurrentLists(m_startGameLists);
 }
 
@@ -147,10 +122,8 @@ void StartGameScene::addServerButtons() {
   Button* test = add("test_server", "测试服", 650, SwitchNetConfig::kTest);
   Button* normal = add("normal_server", "正式服", 440, SwitchNetConfig::kOffice);
   const auto button = [&](ButtonId id) { return control(kButtons[id - 1].path); };
-  m_startGameLists->add(
-      buttonComponent(TestServer, test, {normal, button(AddMoney), button(GameConsole), button(QuickStart)}));
-  m_startGameLists->add(
-      buttonComponent(NormalServer, normal, {button(Help), test, button(GameConsole), button(QuickStart)}));
+  m_startGameLists->takeIn(*test).lead(normal, button(AddMoney), button(GameConsole), button(QuickStart));
+  m_startGameLists->takeIn(*normal).lead(button(Help), test, button(GameConsole), button(QuickStart));
   m_startGameLists->recordOf(button(Head))->rightObj = test;
   m_startGameLists->recordOf(button(AddMoney))->leftObj = normal;
 }

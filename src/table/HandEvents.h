@@ -29,6 +29,7 @@ struct TileWon {
   CardValue card = 0;
   OperatType opreatType = ZI_MO;  // or QIANG, or QIANG_GANG_HU
   LocalSeat from = kSeatMine;     // who gave the tile; of a self-drawn win the winner
+  bool isTakenBefore = false;     // somebody has won on the same tile, and a message before this told it
 
   bool isSelfDrawn() const { return opreatType == ZI_MO; }
   bool isWonBy(LocalSeat seat) const { return std::ranges::count(winners, seat, &Winner::seat) > 0; }

@@ -84,7 +84,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   if (!m_hand.isRunning || m_hand.leftcard) readyStartGame({deal.bankSeatId});
   m_hand.deal(checkedHand(deal.cardList));
   m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
-  if (deal.serviceFee > 0) myself().addMoney(-*deal.serviceFee);
+  if (deal.serviceFee > 0) changeCoins({{myself().mid, -*deal.serviceFee}});
   if (constants().higherInviteRefuse) ++constants().playedCountAtferRefuse;
 }
 
@@ -118,7 +118,7 @@ void HandPlay::serverSwapCardFinish(const server::SwapResCard& result) {
 void HandPlay::broadcastSelectQue(const server::UserSelectQue& request) {
   m_swapCardAnim.reset();
   m_hand.swap = Question::kNotAsked;
-  // Who chose at once after auto-play has answered this question already.
+  // A player who chose at once after auto-play has answered this question already.
   if (m_hand.suit == Question::kAnswered) return;
   m_hand.suit = Question::kAsked;
   m_hand.recQue = checkedSuit(request.recQue);
@@ -195,7 +195,7 @@ void HandPlay::broadcastOutCard(const server::OutCard& discard) {
   m_room.updateView(RoomScene::broadcastOutCard, *seat, discard.card);
 }
 
-// Who passes in his own turn still has to discard, and his time begins anew.
+// Whoever passes in his own turn still has to discard, and his time begins anew.
 void HandPlay::takeOperation(OperationParam choice) {
   m_hand.offer = {};
   m_hand.isClaimSent = choice.operatype != GUO;
@@ -211,8 +211,10 @@ void HandPlay::broadcastTakeOperation(const server::TakeOperation& taken) {
     return m_hand.keepOnlyWinOn(taken.card);
   }
   m_hand.meld(*made);
-  m_hand.startClock(made->opreatType == PUNG ? std::optional(made->seat) : std::nullopt,
-                    roomData().outCardTimeLimit);
+  // The time for a win that still stands goes on.
+  if (!m_hand.offer)
+    m_hand.startClock(made->opreatType == PUNG ? std::optional(made->seat) : std::nullopt,
+                      roomData().outCardTimeLimit);
   m_room.updateView(RoomScene::broadcastTakeOperation, *made);
   checkOwnTurn();
 }
@@ -234,7 +236,7 @@ void HandPlay::invalidOperation(const server::InvalidOperation&) {
     if (*question == Question::kAnswered) *question = Question::kAsked;
 }
 
-// ---- Auto-play: an offer is kept meanwhile, for who takes over before the server has answered it
+// ---- Auto-play: an offer is kept meanwhile, for a player who takes over before the server has answered it
 
 void HandPlay::broadcastTuoguan(const server::UserAi& told) {
   if (told.userId != myself().mid) return;
@@ -262,7 +264,8 @@ void HandPlay::changeCoins(const CoinChanges& changes) {
 void HandPlay::broadcastGFXYToTable(const server::GfxyToTable& kong) {
   const CoinChanges changes = coinChangesOf(kong);
   for (const auto& [mid, amount] : changes)
-    if (Player* player = players().getPlayerById(mid)) player->gfxyMoney += amount;
+    if (Player* player = players().getPlayerById(mid); player && player->gfxyMoney)
+      *player->gfxyMoney += amount;
   if (const auto maker = seatOf(m_hand.began, kong.userId))
     m_room.updateView(RoomScene::broadcastGFXYToTable, *maker, kong.gangType);
   changeCoins(changes);
@@ -308,7 +311,7 @@ void HandPlay::broadcastHu2(const server::HuToTableRecord2& record) {
     noteWin(won);
     for (const TileWon::Winner& winner : won.winners)
       if (Player* player = players().getPlayerBySeat(winner.seat); player && !roomData().isXueLiu)
-        countHand(*player, player->gfxyMoney + told.coins[player->mid]);
+        countHand(*player, player->gfxyMoney.value_or(0) + told.coins[player->mid]);
     m_room.updateView(RoomScene::hu2, won);
   }
 }
@@ -373,6 +376,7 @@ void HandPlay::restore(const server::ReconnectSuccess& record) {
   for (const auto& player : players().playerList()) {
     const HandState::WinCounter& wins = m_hand.huTypeInfo[player->localSeatId];
     player->isHu = wins.hu + wins.zimo > 0;
+    player->gfxyMoney.reset();
     player->dingQueType = m_hand.dingQueTypes[player->localSeatId];
   }
   const bool isDealt = m_hand.leftcard.has_value();

@@ -106,8 +106,11 @@ void HandView::showSuits(std::function<void()> onArrived) {
 // ---- Wins and the end
 
 void HandView::showWin(const TileWon& won) {
-  MahjongManager::Win win{
-      .card = won.card, .opreatType = won.opreatType, .from = won.from, .isXueLiu = roomData().isXueLiu};
+  MahjongManager::Win win{.card = won.card,
+                          .opreatType = won.opreatType,
+                          .from = won.from,
+                          .isXueLiu = roomData().isXueLiu,
+                          .isTakenBefore = won.isTakenBefore};
   playGameAnim(effects(), won.isSelfDrawn() ? SpriteConfig::TYPE_ZIMO : SpriteConfig::TYPE_FANGPAO, won.from,
                sexAt(won.from));
   for (const TileWon::Winner& winner : won.winners) {

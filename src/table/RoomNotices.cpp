@@ -5,6 +5,7 @@
 #include "data/Texts.h"
 #include "dialogs/PopuFrame.h"
 #include "hub/GlobalDataManager.h"
+#include "platform/Notices.h"
 #include "platform/PlatformFactory.h"
 #include "platform/ProductManager.h"
 #include "table/RoomController.h"
@@ -94,10 +95,11 @@ void offerVip(const std::string& why) {
 bool RoomNotices::hear(const ServerMsg& msg) {
   using C = RoomNotices;
   return route(msg, this, &C::loginError, &C::otherError, &C::changeTable, &C::serverVIPKickoutPlayer,
-               &C::kickoutRoom, &C::kickOut, &C::fcmNotify, &C::broadcastSystemConMsg, &C::serverNoticeMsg);
+               &C::kickoutRoom, &C::fcmNotify) ||
+         forgivesLoss(msg) || hearNotice(msg);
 }
 
-// An error without a reason leaves alone who has his seat. Who still waits for one will get none.
+// An error without a reason leaves a player alone who has his seat. One who still waits for it will get none.
 void RoomNotices::loginError(const Error& error) {
   if (error.errType == Error::kERROR_KICK_OTHER_USER) return;  // another has had to go, not he
   const auto reason = reasonOf(error);
@@ -132,11 +134,6 @@ void RoomNotices::kickoutRoom(const server::KickOut&) {
   m_room.exitGameRequire();
 }
 
-// The line closes with the logout, and that ends the table.
-void RoomNotices::kickOut(const server::HallKickOut&) {
-  PlatformFactory::getInstance().curPlatform().kickOut();
-}
-
 void RoomNotices::fcmNotify(const server::FcmNotify& notice) {
   const bool hasToLeave = notice.isT == 1;
   if (hasToLeave) m_room.exitGame();
@@ -146,17 +143,11 @@ void RoomNotices::fcmNotify(const server::FcmNotify& notice) {
       ->setNotOnClickFeeling();
 }
 
-void RoomNotices::broadcastSystemConMsg(const server::SysConMsg& told) {
-  showMsg(told.sysMsg);
-}
-
-void RoomNotices::serverNoticeMsg(const server::MsgNotify& notice) {
-  enum { kLossForgivenAloud = 1, kLossForgiven };
-  if (notice.state == kLossForgivenAloud) showMsg(notice.msg);
-  if (notice.state == kLossForgivenAloud || notice.state == kLossForgiven) {
-    myself().losetimes = std::max(1, myself().losetimes) - 1;
-    return;
-  }
-  const std::string title = notice.title.value_or("");
-  PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
+bool RoomNotices::forgivesLoss(const ServerMsg& msg) const {
+  enum { kForgivenAloud = 1, kForgiven };
+  const auto* notice = msg.as<server::MsgNotify>();
+  if (!notice || (notice->state != kForgivenAloud && notice->state != kForgiven)) return false;
+  if (notice->state == kForgivenAloud) showMsg(notice->msg);
+  myself().losetimes = std::max(1, myself().losetimes) - 1;
+  return true;
 }

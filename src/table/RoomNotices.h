@@ -21,10 +21,8 @@ class RoomNotices {
   void changeTable(const server::ChangeTable& answer);
   void serverVIPKickoutPlayer(const server::VipKickPlayer& kick);
   void kickoutRoom(const server::KickOut&);
-  void kickOut(const server::HallKickOut&);
   void fcmNotify(const server::FcmNotify& notice);
-  void broadcastSystemConMsg(const server::SysConMsg& told);
-  void serverNoticeMsg(const server::MsgNotify& notice);
+  bool forgivesLoss(const ServerMsg& msg) const;
 
   RoomController& m_room;
 };

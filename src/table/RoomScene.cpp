@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/RowOf.h"
 #include "core/Sound.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
@@ -37,7 +38,6 @@ void soundDiscard(LocalSeat seat, CardValue card) {
 struct RoomScene::PhaseRow {
   using Key = void (RoomScene::*)();
   Phase phase;
-  const char* name;
   TablePad::Look look;
   HandMode mode;
   Key confirm = nullptr, left = nullptr, right = nullptr;
@@ -52,20 +52,20 @@ const RoomScene::PhaseRow& RoomScene::rowOf(Phase phase) {
   using Pad = TablePad;
   // clang-format off
   static constexpr PhaseRow kRows[] = {
-    {Phase::Joining,     "Joining",     Pad::kIdle,        HandMode::Locked},
-    {Phase::Over,        "Over",        Pad::kIdle,        HandMode::Locked},
-    {Phase::Ready,       "Ready",       Pad::kReady,       HandMode::Locked,  &S::readyAction},
-    {Phase::Waiting,     "Waiting",     Pad::kIdle,        HandMode::Locked},
-    {Phase::Watching,    "Watching",    Pad::kIdle,        HandMode::Locked},
-    {Phase::AutoPlay,    "AutoPlay",    Pad::kAutoPlay,    HandMode::Locked},
-    {Phase::SwapThree,   "SwapThree",   Pad::kSwapThree,   HandMode::Swap,    &S::onSwapCertain,  &S::onSwapLeft,      &S::onSwapRight},
-    {Phase::MissingSuit, "MissingSuit", Pad::kMissingSuit, HandMode::Locked},
-    {Phase::Claim,       "Claim",       Pad::kClaim,       HandMode::Locked},
-    {Phase::Discard,     "Discard",     Pad::kDiscard,     HandMode::OutCard, &S::onOutCardEvent, &S::onCardLeftEvent, &S::onCardRightEvent},
-    {Phase::Idle,        "Idle",        Pad::kIdle,        HandMode::Wait},
+    {Phase::Joining,     Pad::kIdle,        HandMode::Locked},
+    {Phase::Over,        Pad::kIdle,        HandMode::Locked},
+    {Phase::Ready,       Pad::kReady,       HandMode::Locked,  &S::readyAction},
+    {Phase::Waiting,     Pad::kIdle,        HandMode::Locked},
+    {Phase::Watching,    Pad::kIdle,        HandMode::Locked},
+    {Phase::AutoPlay,    Pad::kAutoPlay,    HandMode::Locked},
+    {Phase::SwapThree,   Pad::kSwapThree,   HandMode::Swap,    &S::onSwapCertain,  &S::onSwapLeft,      &S::onSwapRight},
+    {Phase::MissingSuit, Pad::kMissingSuit, HandMode::Locked},
+    {Phase::Claim,       Pad::kClaim,       HandMode::Locked},
+    {Phase::Discard,     Pad::kDiscard,     HandMode::OutCard, &S::onOutCardEvent, &S::onCardLeftEvent, &S::onCardRightEvent},
+    {Phase::Idle,        Pad::kIdle,        HandMode::Wait},
   };
   // clang-format on
-  return *std::ranges::find(kRows, phase, &PhaseRow::phase);
+  return ::rowOf(kRows, &PhaseRow::phase, phase);
 }
 
 Phase RoomScene::phase() const {
@@ -77,7 +77,8 @@ void RoomScene::showPhase() {
   m_hand->showFacts();
   m_hand->showLeftCardNum(row.asksPlayer());
   // Nothing hides what can be claimed.
-  m_hand->effects().setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
+  for (DrawingBase* layer : {&m_hand->effects(), m_talk})
+    layer->setLevel(row.phase == Phase::Claim ? kPanelLevel : kEffectsLevel);
   m_hand->tiles().setHandMode(handModeOf(row));
   if (m_table.hand.suit == HandState::Question::kNotAsked) {
     m_hand->hideSelectQueView();
@@ -117,6 +118,7 @@ void RoomScene::showPad(const PhaseRow& row) {
   const std::pair now{row.phase, m_table.hand.clock.moment};
   std::optional<double> seconds;
   if (std::exchange(m_shown, now) != now) {
+    m_pad->stop();
     if (row.asksPlayer() && m_table.hand.clock.seconds > 0) seconds = m_hand->secondsLeft();
     if (row.phase == Phase::Ready && m_timeOutTip) seconds = m_timeOutTip->seconds();
     if (row.asksPlayer() || row.phase == Phase::AutoPlay || row.phase == Phase::Over) deleteRoomUserInfo();
@@ -213,6 +215,8 @@ RoomScene::RoomScene(const LayoutNode& layout, GameController& controller, const
   m_pad = m_root->addChild(TablePad::ofStoredKind());
   m_pad->setLevel(kPadLevel);
   m_pad->setStaysAfterRing(constants().isSingleGame);
+  m_talk = m_root->addChild(make<Node>());
+  m_talk->setFillParent(true, true);
   m_myBroadcast = make<BroadcastAnimation>(*control("broadcastBar/broadcastView"), *control("broadcastBar"));
   bind("room_bg/exit_btn", [this] { backEvent(); });
   clearDes();
@@ -273,7 +277,7 @@ void RoomScene::onClose() {
 }
 
 void RoomScene::describeMore(nlohmann::json& node) const {
-  node["phase"] = rowOf(m_shown.first).name;
+  node["phase"] = nameOf(m_shown.first);
 }
 
 // ---- Players
@@ -306,7 +310,8 @@ void RoomScene::showOrHideTimeOutTip(std::optional<int> seconds) {
 
 void RoomScene::setRemoteRoomUserInfo(LocalSeat seat) {
   const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
-  if (!player) return;
+  // The result would cover the card.
+  if (!player || phase() == Phase::Over) return;
   deleteRoomUserInfo();
   m_userInfoWindow = m_root->addChild(make<RoomUserInfo>(*player, [this] { deleteRoomUserInfo(); }));
   m_userInfoWindow->setLevel(kCardLevel);

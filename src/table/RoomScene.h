@@ -57,6 +57,8 @@ class RoomScene : public GameScene {
   Seat& seat(LocalSeat seat) const { return *m_seats[seat]; }
   HandView& hand() const { return *m_hand; }
   TablePad& pad() const { return *m_pad; }
+  // The layer for what the seats say. Unlike the hand's effects it outlives the hand.
+  DrawingBase& talk() const { return *m_talk; }
 
  private:
   struct PhaseRow;
@@ -133,6 +135,7 @@ class RoomScene : public GameScene {
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;
+  DrawingBase* m_talk;
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;

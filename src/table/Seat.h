@@ -8,8 +8,8 @@
 
 class ShowChatItem;
 
-// Who sits at one side of the table. Between hands he waits near the middle with his name and coins; during a
-// hand he sits beside his tiles. It decides nothing, and keeps the player by his id.
+// The player at one side of the table. Between hands he waits near the middle with his name and coins; during
+// a hand he sits beside his tiles. It decides nothing, and keeps the player by his id.
 class Seat : public Node {
  public:
   static constexpr double kSlide = 500;  // milliseconds from the one place to the other

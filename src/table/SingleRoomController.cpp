@@ -19,7 +19,7 @@ void logRecord(const ServerMsg& msg, const rules::Players& players) {
   if (!msg.as<server::DealCard>()) return;
   for (const auto& player : players)
     if (player.profile.isRobot)
-      DebugLog("robot " + std::to_string(player.seatid) + " lacks suit " +
+      DebugLog("robot " + std::to_string(rules::idOf(player.seatid)) + " lacks suit " +
                std::to_string(int(player.dingQueType)));
 }
 }  // namespace

@@ -11,7 +11,7 @@ bool SingleRoomState::load() {
   SocketManager::getInstance().syncClose();
   constants().isSingleGame = true;
   constants().mySingleSelf = myself();
-  constants().myMid = std::exchange(myself().mid, rules::SingleGameServer::kOwnSeat);
+  constants().myMid = std::exchange(myself().mid, rules::idOf(rules::SingleGameServer::kOwnSeat));
   if (constants().myMid <= 0) myself().nickName = "玩家";
   m_controller = makeController();
   return true;

@@ -41,8 +41,9 @@ Point TableSpots::leftCardCoor(bool isAside, Point size) const {
   return {(m_screen.x - size.x) / 2, (m_screen.y - size.y) / 2 + 38};
 }
 
-Point TableSpots::huFlagCoor(LocalSeat seat, Point size) const {
-  constexpr double kGap = 10, kAboveOwnRow = 31.5;
+Point TableSpots::huFlagCoor(LocalSeat seat, Point size, bool playsOn) const {
+  constexpr double kGap = 10, kAboveOwnRow = 31.5, kAboveCoins = 4;
+  if (playsOn && seat == kSeatMine) return {moneyCoor().x, moneyCoor().y - kAboveCoins - size.y};
   const Point row = m_frame.getDiscardFrame(seat, 1), tile = m_frame.getDiscardSize(seat);
   return inFrontOf(seat, {row.x, row.y, tile.x, tile.y}, seat == kSeatMine ? kAboveOwnRow : kGap, size);
 }

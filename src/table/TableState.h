@@ -30,6 +30,7 @@ struct HandState {
   LocalSeat bankSeat = kSeatMine;
   Seating began;
   LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
+  bool isWonOn = false;              // the tile of that; it is taken once, however many win on it
   TableTiles tiles;
   std::optional<int> leftcard;  // in the wall, from the deal on
   std::array<std::optional<Suit>, kMahjongPlayerNum> dingQueTypes;
@@ -58,14 +59,17 @@ struct HandState {
   void layOpen(LocalSeat seat, CardList cards);
   void end();
 
-  // Another seat wins on a tile: of what was offered on it, the own win still stands.
+  // Of what was offered, a win on this tile alone still stands.
   void keepOnlyWinOn(CardValue card);
   // The own discard without an echo did not count: it is his turn again.
   void takeBackDiscard();
 
  private:
   void moveOn();
+  // Another seat has made something of this tile: the own win on it still stands.
+  void moveOnBut(CardValue card);
   void takeFromHand(LocalSeat seat, CardValue card, int count);
+  void takeSpareTile(LocalSeat seat, CardValue card);
   void takeDiscard(LocalSeat seat, CardValue card);
   void takeWonTile(const TileWon& won);
 };
@@ -93,4 +97,5 @@ enum class Phase {
   Discard,
   Idle
 };
+const char* nameOf(Phase phase);
 Phase phaseOf(const TableState& table, const Player& myself);

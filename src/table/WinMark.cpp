@@ -11,7 +11,7 @@ WinMark::WinMark(const TableSpots& spots, LocalSeat seat, HandState::WinCounter 
   const auto counted = [&](int count) { return isXueLiu ? std::optional(count) : std::nullopt; };
   if (wins.zimo > 0) addKind("Room/hu2.png", counted(wins.zimo), stacked);
   if (wins.hu > 0) addKind("Room/hu1.png", counted(wins.hu), stacked);
-  const Point spot = spots.huFlagCoor(seat, getSize());
+  const Point spot = spots.huFlagCoor(seat, getSize(), isXueLiu);
   setPos(spot.x, spot.y);
 }
 

@@ -108,23 +108,23 @@ void MahjongManager::showHasAppearOnTableCard(CardValue card) {
 // ---- The added fan
 
 void MahjongManager::setAddFanForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kStanding);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kStanding);
 }
 
 void MahjongManager::setAddFanHuForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kLying);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kLying);
 }
 
 void MahjongManager::setChiPengGangAndHuAddFan(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->meldTiles(), kLying);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->meldTiles(), kLying);
 }
 
 void MahjongManager::removeAddFanForSeat(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->handTiles(), kUnmarked);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->handTiles(), kUnmarked);
 }
 
 void MahjongManager::removeChiPengGangAddFan(LocalSeat seat) {
-  markAddFan(m_seats.at(seat)->meldTiles(), kUnmarked);
+  if (seatTiles(seat)) markAddFan(m_seats[seat]->meldTiles(), kUnmarked);
 }
 
 void MahjongManager::setAllAddFan() {
@@ -196,8 +196,8 @@ void MahjongManager::playersHu(const Win& win) {
     if (seatTiles(seat)) winners.push_back(m_seats[seat]);
   if (winners.empty() || !rules::isCard(win.card)) return;
   finishDeal();
-  if (SeatTiles* from = hu_zimo(win.opreatType) ? winners.front() : seatTiles(win.from))
-    takeWonTile(win, *from);
+  SeatTiles* from = hu_zimo(win.opreatType) ? winners.front() : seatTiles(win.from);
+  if (from && !win.isTakenBefore) takeWonTile(win, *from);
   landDiscards();
   if (win.isXueLiu) return;
   for (SeatTiles* winner : winners) winner->hu(win.card);

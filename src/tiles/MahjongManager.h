@@ -88,6 +88,7 @@ class MahjongManager : public Node {
     // Blood flow: the hands play on, and the tile lies red, once, as the last discard of the seat it came
     // from. Otherwise each winner's hand is laid down with the tile beside it.
     bool isXueLiu = false;
+    bool isTakenBefore = false;  // by an earlier call, for another winner
   };
   void playersHu(const Win& win);
 

@@ -172,7 +172,8 @@ bool OwnHand::toOutCard() {
 }
 
 void OwnHand::outCard(CardValue card) {
-  if (Mahjong* tile = findInHand(card)) kickOutCard(tile);
+  if (Mahjong* tile = findInHand(card)) return kickOutCard(tile);
+  SeatTiles::outCard(card);
 }
 
 void OwnHand::kickOutCard(Mahjong* tile) {

@@ -173,10 +173,12 @@ Mahjong* SeatTiles::lastDiscard(CardValue card) const {
 }
 
 void SeatTiles::outCard(CardValue card) {
-  Mahjong* tile = findInHand(card);
-  if (!tile) return;
-  tile->value = card;
-  leaveHand(tile);
+  if (Mahjong* tile = findInHand(card)) {
+    tile->value = card;
+    return leaveHand(tile);
+  }
+  addDiscard(card, true);
+  lay();
 }
 
 void SeatTiles::leaveHand(Mahjong* tile) {

@@ -3,6 +3,15 @@
 #include "core/Stage.h"
 #include "ui/TableView.h"
 
+void RowView::onOk() {
+  if (auto* list = dynamic_cast<TableView*>(getParent())) list->clickItem(*this);
+}
+
+bool RowView::takesOk() const {
+  const auto* list = dynamic_cast<const TableView*>(getParent());
+  return list && list->hasItemClick();
+}
+
 RowView* Adapter::getView(int index) {
   if (index < 1 || index > getCount()) return nullptr;
   const auto known = m_rows.find(index);

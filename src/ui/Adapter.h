@@ -11,6 +11,11 @@ class RowView : public Node {
  public:
   Ref<Button> textBtn;  // gets the remote's highlight and clicks; without it the row itself is lit
   Ref<DrawingBase> bg;  // shown while the row is the one that a finger touched last, in a MahjongListView
+
+  // As the list hears a finger.
+  void onOk() override;
+  bool takesOk() const override;
+  bool hasRoomRound(const DrawingBase& child) const override { return child.getSize().y < getSize().y; }
 };
 
 class TableView;

@@ -22,9 +22,9 @@ Button::Button(const PictureSource& normalFile, std::optional<PictureSource> dis
   });
 }
 
-void Button::setEnable(bool enable) {
+void Button::setEnable(bool enable, bool isDark) {
   m_enable = enable;
-  showEnable(enable);
+  showEnable(enable || !isDark);
 }
 
 void Button::showEnable(bool enable) {
@@ -75,6 +75,17 @@ void Button::release(const Touch& touch) {
   const bool inside = touch.first == touch.current;
   if (m_responseType == kButtonUpAnywhere || inside == (m_responseType == kButtonUpInside))
     m_eventCallback.call(Click{touch});
+}
+
+void Button::onLit(bool isLit) {
+  constexpr int kSlot = 1 << 20;  // no screen animates an avatar there
+  if (movingText) movingText->setTextColor(isLit ? 255 : 215, 255, isLit ? 255 : 190);
+  if (!headImg) return;
+  headImg->removeProp(kSlot);
+  const Point size = getSize(), corner = getUnalignPos(), own = headImg->getUnalignPos();
+  if (isLit)
+    headImg->addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
+                               corner.y + size.y / 2 - own.y);
 }
 
 void Button::describeMore(nlohmann::json& node) const {

@@ -18,7 +18,8 @@ class Button : public Images {
                   std::optional<ImageFormat> fmt = {}, ImageFilter filter = kFilterLinear,
                   std::optional<NinePatch> grid9 = {});
 
-  void setEnable(bool enable);
+  // Where another picture says enough, a disabled button need not be dark, words and highlight included.
+  void setEnable(bool enable, bool isDark = true);
   bool getEnable() const { return m_enable; }
 
   // Without a function the button has no handler.
@@ -28,6 +29,11 @@ class Button : public Images {
   bool hasClick() const { return bool(m_eventCallback); }
   // What the remote does: the handler runs, whatever a finger would have to do.
   void click() { m_eventCallback.call(Click{}); }
+  bool isUsable() const override { return m_enable && hasClick(); }
+  void onOk() override {
+    if (m_enable) click();
+  }
+  void onLit(bool isLit) override;
 
   // What the remote changes together with the button. Screens set what they have.
   Ref<Image> headImg;    // an avatar that the button frames, beside it in the same parent

@@ -6,6 +6,7 @@
 
 #include "core/DrawingBase.h"
 #include "ui/TextEditor.h"
+#include "ui/UIConfig.h"
 
 // What a text needs to be changed by the player: a hint that shows while it is empty, a tap that opens the
 // editor, and somebody who hears of the change.
@@ -21,6 +22,7 @@ class EditField {
   void setSecret() { m_isSecret = true; }
   // A disabled field looks the same and opens no editor.
   void setEnable(bool enable) { m_enable = enable; }
+  bool getEnable() const { return m_enable; }
   // Hears the text that the player has confirmed.
   void setOnTextChange(const Object* owner, std::function<void(const std::string& text)> func) {
     m_textChangeCallback = {owner, std::move(func)};
@@ -31,19 +33,24 @@ class EditField {
 
  protected:
   using Color = std::array<double, 3>;
-  EditField(const std::string& text, const ResText::Look& look);
+  EditField(const std::string& text, const ResText::Look& look, const UIConfig::Field& defaults);
 
   // The player's text. Empty, blank, or the hint itself: the hint shows.
   void setValue(const std::string& text);
   const std::string& value() const { return m_value; }
+  // Of the player's text; the hint keeps its own.
+  void setValueColor(const Color& color);
   bool isSecret() const { return m_isSecret; }
   void onTap(const Touch& touch);
+  // The plate on which the field lies: a field is only its text, and a plate may be light.
+  static std::optional<Rect> plateUnder(const DrawingBase& field);
   void closeEditor() { m_editor.reset(); }
 
   virtual void showText(const std::string& text, const Color& color) = 0;
   virtual std::string answer() const = 0;  // the field's getText
 
  private:
+  const UIConfig::Field& m_defaults;
   std::string m_value;
   Color m_textColor;
   TextLines m_lines;

@@ -4,7 +4,8 @@
 
 EditText::EditText(const std::string& str, double width, double height, std::optional<Align> align,
                    const std::string& fontName, Real fontSize, Real r, Real g, Real b)
-    : Text(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, res().look()) {
+    : Text(str, width, height, align, fontName, fontSize, r, g, b),
+      EditField(str, res().look(), UIConfig::current().editText) {
   setEventTouch(this, [this](const Touch& touch) {
     onTap(touch);
     return false;
@@ -17,7 +18,7 @@ void EditText::setText(const std::string& str, std::optional<double> width, std:
 }
 
 void EditText::showText(const std::string& text, const Color& color) {
-  setTextColor(color[0], color[1], color[2]);
+  Text::setTextColor(color[0], color[1], color[2]);
   Text::setText(text);
 }
 
@@ -33,7 +34,8 @@ void EditText::onClose() {
 
 EditTextView::EditTextView(const std::string& str, double width, double height, std::optional<Align> align,
                            const std::string& fontName, Real fontSize, Real r, Real g, Real b)
-    : TextView(str, width, height, align, fontName, fontSize, r, g, b), EditField(str, res().look()) {}
+    : TextView(str, width, height, align, fontName, fontSize, r, g, b),
+      EditField(str, res().look(), UIConfig::current().editTextView) {}
 
 void EditTextView::setText(const std::string& str, std::optional<double> width,
                            std::optional<double> height) {
@@ -47,7 +49,7 @@ void EditTextView::onEventTouch(const Touch& touch) {
 }
 
 void EditTextView::showText(const std::string& text, const Color& color) {
-  setTextColor(color[0], color[1], color[2]);
+  TextView::setTextColor(color[0], color[1], color[2]);
   TextView::setText(text);
 }
 

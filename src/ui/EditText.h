@@ -13,7 +13,11 @@ class EditText : public Text, public EditField {
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;
+  void setTextColor(double r, double g, double b) override { setValueColor({r, g, b}); }
   std::string getText() const override { return value().empty() ? " " : value(); }
+  bool isUsable() const override { return getEnable(); }
+  void onOk() override { openEditor(); }
+  std::optional<Rect> framedPlace() const override { return plateUnder(*this); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
   }
@@ -34,7 +38,12 @@ class EditTextView : public TextView, public EditField {
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;
+  void setTextColor(double r, double g, double b) override { setValueColor({r, g, b}); }
   std::string getText() const override { return value(); }
+  bool isUsable() const override { return getEnable(); }
+  void onOk() override { openEditor(); }
+  bool takesOk() const override { return true; }
+  std::optional<Rect> framedPlace() const override { return plateUnder(*this); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
   }

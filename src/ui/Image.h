@@ -16,10 +16,9 @@ class Image : public DrawingImage {
                ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
-  // A picture in front of the widget's own, until it is taken off with an empty file. What the remote shows
-  // on a widget lies there, so the widget's own picture may change meanwhile and is never lost.
-  enum Cover { kChosen, kPressed };
-  void setCover(Cover cover, const std::string& file);
+  // What the remote shows lies in front, so the picture may change meanwhile and is never lost.
+  void setCover(Cover cover, const std::string& file) override;
+  std::string pictureFile() const override { return m_res->fileName(); }
 
   // The picture itself: its file and its own size.
   const ResImage& res() const { return *m_res; }

@@ -23,7 +23,7 @@ void ScrollBar::setWidth(double width) {
     setSize(std::nullopt, width);
 }
 
-void ScrollBar::setScrollPos(double frameLength, double viewLength, double offset) {
+void ScrollBar::setScrollPos(double frameStart, double frameLength, double viewLength, double offset) {
   const double smallest = tuning.smallestLength;
   double length = frameLength * frameLength / viewLength;
   double start = -offset / viewLength * frameLength;
@@ -36,10 +36,10 @@ void ScrollBar::setScrollPos(double frameLength, double viewLength, double offse
     start = frameLength - length;
   }
   if (m_direction == kVertical) {
-    setPos(0, start);
+    setPos(0, frameStart + start);
     setSize(std::nullopt, length);
   } else {
-    setPos(start, 0);
+    setPos(frameStart + start, 0);
     setSize(length, std::nullopt);
   }
   removeProp(kBarSlot);

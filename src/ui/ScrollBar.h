@@ -9,7 +9,8 @@ class ScrollBar : public Image {
   ScrollBar(Direction direction, double width);
 
   void setWidth(double width);
-  void setScrollPos(double frameLength, double viewLength, double offset);
+  // The frame may begin some way into the widget.
+  void setScrollPos(double frameStart, double frameLength, double viewLength, double offset);
   void fadeOut();
 
   UIConfig::ScrollBarTuning tuning = UIConfig::current().scrollBar;

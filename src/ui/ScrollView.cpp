@@ -1,7 +1,6 @@
 #include "ui/ScrollView.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "ui/UIConfig.h"
 
@@ -54,12 +53,15 @@ void ScrollView::showOffset(double offset) {
 
 void ScrollView::onScroll(ScrollerStatus status, double offset) {
   ScrollableNode::onScroll(status, offset);
-  const bool is = m_scroller.isMarginRebounding(), was = std::exchange(m_wasMarginRebounding, is);
-  if (!is) return;
-  const Align side = getDirection() == kVertical ? (offset >= 0 ? kAlignTop : kAlignBottom)
-                                                 : (offset >= 0 ? kAlignLeft : kAlignRight);
-  if (!was) m_marginCallback.call(kScrollerStatusStart, side);
-  if (status == kScrollerStatusStop) m_marginCallback.call(status, side);
+  if (!m_scroller.isMarginRebounding()) return m_reboundsTo.reset();
+  if (!m_reboundsTo) {
+    const bool isVertical = getDirection() == kVertical;
+    m_reboundsTo = offset >= 0  ? (isVertical ? kAlignTop : kAlignLeft)
+                   : isVertical ? kAlignBottom
+                                : kAlignRight;
+    m_marginCallback.call(kScrollerStatusStart, *m_reboundsTo);
+  }
+  if (status == kScrollerStatusStop) m_marginCallback.call(status, *m_reboundsTo);
 }
 
 void ScrollView::reviseSize() {

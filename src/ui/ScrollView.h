@@ -34,6 +34,6 @@ class ScrollView : public ScrollableNode {
  private:
   bool m_autoPositionChildren;
   Node* m_mainNode;
-  bool m_wasMarginRebounding = false;
+  std::optional<Align> m_reboundsTo;  // the side of a rebound to a margin
   Handler<void(ScrollerStatus, Align)> m_marginCallback;
 };

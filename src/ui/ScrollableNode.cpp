@@ -52,7 +52,7 @@ void ScrollableNode::update() {
   } else {
     m_scrollBar = addPart(make<ScrollBar>(m_direction, m_scrollBarWidth));
   }
-  if (m_scrollBar && m_barStays) m_scrollBar->setScrollPos(getFrameLength(), getViewLength(), getOffset());
+  if (m_scrollBar && m_barStays) placeScrollBar();
   showOffset(getOffset());
   hideCutLines(m_scroller.destination() == getOffset());
 }
@@ -89,13 +89,18 @@ void ScrollableNode::hideCutLines(bool hide) {
   for (DrawingBase* part : content()) part->setClip(0, top, size.x, bottom - top);
 }
 
+void ScrollableNode::placeScrollBar() {
+  m_scrollBar->setScrollPos(along({window()->x, window()->y}), getFrameLength(), getViewLength(),
+                            getOffset());
+}
+
 void ScrollableNode::removeScrollBar() {
   if (m_scrollBar) Node::removeChild(m_scrollBar.get());
 }
 
 void ScrollableNode::onScroll(ScrollerStatus status, double offset) {
   if (m_scrollBar) {
-    m_scrollBar->setScrollPos(getFrameLength(), getViewLength(), offset);
+    placeScrollBar();
     if (status == kScrollerStatusStop && !m_barStays) m_scrollBar->fadeOut();
   }
   showOffset(offset);
@@ -111,6 +116,18 @@ void ScrollableNode::turnPage(bool onward) {
   const std::vector<Rect> all = lines();
   if (const Rect* cut = lineCutAt(all, top); cut && cut->h < page) top = onward ? cut->y : cut->y + cut->h;
   m_scroller.glideTo(-std::round(top));
+}
+
+void ScrollableNode::bringIntoView(const DrawingBase& part) {
+  constexpr double kMargin = 16;  // for the highlight's frame
+  if (!canScroll()) return;
+  double start = -getOffset() - kMargin;
+  for (const DrawingBase* at = &part; at != this; at = at->getParent()) start += along(at->getUnalignPos());
+  const double end = start + along(part.getSize()) + 2 * kMargin, unit = getUnitLength();
+  const double top = -m_scroller.destination(), highest = std::ceil((end - getFrameLength()) / unit) * unit,
+               lowest = std::floor(start / unit) * unit;
+  const double wanted = std::min(std::max(top, highest), lowest);
+  if (wanted != top) m_scroller.glideTo(-wanted);
 }
 
 void ScrollableNode::setVisible(bool visible) {

@@ -21,7 +21,8 @@ class ScrollableNode : public Node {
   double getOffset() const { return m_scroller.getOffset(); }
   bool canScroll() const { return m_scroller.canScroll(); }
   // A page on or back: it begins or ends with a whole line, and nothing passes by unread.
-  void turnPage(bool onward);
+  void turnPage(bool onward) override;
+  void bringIntoView(const DrawingBase& part) override;
   // At once.
   void gotoTop() { m_scroller.jumpTo(0); }
   void gotoBottom() { m_scroller.jumpTo(-getViewLength()); }
@@ -32,6 +33,9 @@ class ScrollableNode : public Node {
   ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 
   void setVisible(bool visible) override;
+  std::optional<Rect> window() const override;
+  std::optional<Rect> framedPlace() const override { return window(); }
+  bool takesOk() const override { return false; }
 
  protected:
   virtual double getFrameLength() const { return along(getSize()); }
@@ -57,7 +61,6 @@ class ScrollableNode : public Node {
 
   void update();
   void reviseSize() override;
-  std::optional<Rect> window() const override;
 
   Scroller m_scroller;
 
@@ -65,6 +68,7 @@ class ScrollableNode : public Node {
   std::vector<DrawingBase*> content() const;
   std::vector<Rect> lines() const;
   void hideCutLines(bool hide);
+  void placeScrollBar();
   void removeScrollBar();
 
   Direction m_direction;

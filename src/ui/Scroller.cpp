@@ -57,7 +57,13 @@ void Scroller::setLengths(double frame, double view, double unit) {
     reset();
   } else if (!m_touching && !content().holds(destination())) {
     m_isMarginRebounding = false;
-    moveTo(content().clip(m_offset), tuning.reboundFrames);
+    if (tuning.reboundFrames < 1) {
+      m_motion.reset();
+      m_ticker.reset();
+      m_offset = content().clip(m_offset);
+    } else {
+      moveTo(content().clip(m_offset), tuning.reboundFrames);
+    }
   }
 }
 
@@ -69,12 +75,17 @@ void Scroller::reset() {
   m_status = kScrollerStatusStop;
 }
 
-void Scroller::jumpTo(double offset) {
+void Scroller::settle(double offset) {
   m_motion.reset();
   m_ticker.reset();
-  m_isMarginRebounding = false;
   m_offset = content().clip(offset);
+  report(kScrollerStatusStart);
   report(kScrollerStatusStop);
+}
+
+void Scroller::jumpTo(double offset) {
+  m_isMarginRebounding = false;
+  settle(offset);
 }
 
 void Scroller::glideTo(double offset) {
@@ -85,7 +96,9 @@ void Scroller::glideTo(double offset) {
 void Scroller::stop() {
   if (!m_motion) return;
   const double speed = m_motion->speed;
-  jumpTo(toUnitEdge(content().clip(m_offset) + speed, speed));
+  // The end of a rebound to a margin is told as such.
+  settle(toUnitEdge(content().clip(m_offset) + speed, speed));
+  m_isMarginRebounding = false;
 }
 
 void Scroller::onEventTouch(const Touch& touch) {

@@ -64,6 +64,7 @@ class Scroller {
   void moveTo(double destination, int frames);
   void onFrame();
   void report(ScrollerStatus status);
+  void settle(double offset);
 
   Direction m_direction;
   Report m_report;

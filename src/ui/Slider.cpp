@@ -3,7 +3,13 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/App.h"
 #include "ui/UIConfig.h"
+
+namespace {
+constexpr double kStep = 0.05;
+constexpr double kDoublePress = 300;  // milliseconds
+}  // namespace
 
 Slider::Slider(double width, double height, const std::string& bgImage, const std::string& fgImage,
                const std::string& buttonImage, std::optional<NinePatch> grid9) {
@@ -43,6 +49,20 @@ void Slider::setProgress(double progress) {
 void Slider::moveTo(double progress) {
   setProgress(progress);
   m_changeCallback.call(m_progress);
+}
+
+bool Slider::onArrow(Arrow arrow) {
+  if (arrow.axis != kHorizontal) return false;
+  const double now = FrameClock::getInstance().now();
+  double& last = m_steps[arrow.onward];
+  if (now - last < kDoublePress && !App::getInstance().keyIsHeld()) {
+    moveTo(arrow.onward);
+    last = kNever;
+  } else {
+    moveTo(m_progress + (arrow.onward ? kStep : -kStep));
+    last = now;
+  }
+  return true;
 }
 
 void Slider::reviseSize() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "ui/Image.h"
 
 // A bar with a knob that a finger drags; its filled part shows the progress.
@@ -10,7 +12,6 @@ class Slider : public Node {
          const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
 
   void setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage);
-  Image& background() { return *m_bg; }
 
   // 0 to 1; tells nobody.
   void setProgress(double progress);
@@ -28,6 +29,14 @@ class Slider : public Node {
     setOnChange(owner, [func = std::move(func)](double) { func(); });
   }
 
+  bool isUsable() const override { return m_button->getPickable(); }
+  bool takesOk() const override { return false; }
+  // Along the bar a step. The same key twice in a short while goes to the end; held, it goes step by step.
+  bool onArrow(Arrow arrow) override;
+  void onEntered(Arrow) override { m_steps.fill(kNever); }
+  std::string pictureFile() const override { return m_fg->pictureFile(); }
+  void setCover(Cover cover, const std::string& file) override { m_bg->setCover(cover, file); }
+
  protected:
   void reviseSize() override;
   void describeMore(nlohmann::json& node) const override;
@@ -40,5 +49,7 @@ class Slider : public Node {
   Image* m_button;
   double m_progress = 1;
   double m_dragingX = 0;
+  static constexpr double kNever = -1e9;
+  std::array<double, 2> m_steps{kNever, kNever};  // when each arrow last made one
   Handler<void(double)> m_changeCallback;
 };

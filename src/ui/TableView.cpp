@@ -3,12 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ui/UIConfig.h"
+#include "ui/Ways.h"
 
-TableView::TableView(double x, double y, double w, double h, Settings settings)
-    : ScrollableNode(kVertical, UIConfig::current().scrollBarWidth),
+TableView::TableView(double x, double y, double w, double h, Settings settings,
+                     const UIConfig::List& defaults)
+    : ScrollableNode(kVertical, defaults.scrollBarWidth),
       m_settings(settings),
-      m_maxClickOffset(UIConfig::current().maxClickOffset) {
+      m_maxClickOffset(defaults.maxClickOffset) {
   setPos(x, y);
   setSize(w, h);
   setEventTouch(this, [](const Touch&) { return false; });
@@ -30,6 +31,7 @@ void TableView::setAdapter(std::unique_ptr<Adapter> adapter) {
 }
 
 void TableView::setDirection(Direction direction) {
+  if (direction == getDirection()) return;
   releaseAllViews();
   ScrollableNode::setDirection(direction);
   onChangeData();
@@ -49,10 +51,14 @@ int TableView::lines() const {
   return (getCount() + m_nItemsPerLine - 1) / m_nItemsPerLine;
 }
 
+// How many fit into a length, or lie before it. Sizes that were worked out may miss an edge by a hair.
+double TableView::wholeItems(double length) const {
+  return std::floor(length / m_itemLength + 0.001);
+}
+
 double TableView::getFrameLength() const {
   const double length = along(getSize());
-  return m_settings.autoAlignToItemEdge && m_itemLength > 0 ? length - std::fmod(length, m_itemLength)
-                                                            : length;
+  return m_settings.autoAlignToItemEdge && m_itemLength > 0 ? wholeItems(length) * m_itemLength : length;
 }
 
 double TableView::getViewLength() const {
@@ -73,7 +79,7 @@ void TableView::showOffset(double offset) {
   if (m_itemLength <= 0 || count == 0) return releaseAllViews();
   // One line more than fills the frame, for those that are cut by its edges.
   const int wanted = int(std::ceil(getFrameLength() / m_itemLength)) + 1;
-  const int firstLine = std::clamp(int(std::floor(-offset / m_itemLength)), 0, std::max(0, lines() - 1));
+  const int firstLine = std::clamp(int(wholeItems(-offset)), 0, std::max(0, lines() - 1));
   const int first = firstLine * m_nItemsPerLine + 1;
   const int last = std::min(count, (firstLine + wanted) * m_nItemsPerLine);
 
@@ -162,6 +168,62 @@ void MahjongListView::onEventDrag(const Touch& touch) {
 }
 
 // ---- The remote
+
+namespace {
+std::vector<DrawingBase*> buttonsOf(const RowView& row) {
+  std::vector<DrawingBase*> buttons = shownWidgets(row);
+  std::ranges::stable_sort(buttons, {}, [](const DrawingBase* button) { return button->getAbsolutePos().x; });
+  return buttons;
+}
+}  // namespace
+
+void TableView::clickItem(RowView& view) {
+  const auto item = std::ranges::find(m_views, &view, &std::pair<const int, RowView*>::second);
+  if (item != m_views.end()) m_itemEventCallback.call(view, item->first);
+}
+
+DrawingBase* TableView::litPart() {
+  // A finger may have scrolled the row away, and the data may have changed.
+  currentListIndex = nearestInView(currentListIndex);
+  RowView* row = currentRow();
+  if (!row) return nullptr;
+  const auto buttons = buttonsOf(*row);
+  Button* usual = row->textBtn && row->textBtn->shownWithAncestors() ? row->textBtn.get() : nullptr;
+  // A button that rests keeps its row's highlight.
+  if (buttons.empty()) return usual ? usual : static_cast<DrawingBase*>(row);
+  if (!m_column && std::ranges::count(buttons, usual)) return usual;
+  return buttons[std::min(m_column.value_or(0), buttons.size() - 1)];
+}
+
+bool TableView::onArrow(Arrow arrow) {
+  const int perLine = m_nItemsPerLine, now = currentListIndex;
+  const bool isAlong = arrow.axis == getDirection();
+  if (!isAlong && perLine == 1) return arrow.axis == kHorizontal && moveInRow(arrow.onward);
+  // The last line may be short.
+  const int next = std::min(now + (arrow.onward ? 1 : -1) * (isAlong ? perLine : 1), getCount());
+  const bool changesLine = (next - 1) / perLine != (now - 1) / perLine;
+  if (next < 1 || next == now || changesLine != isAlong) return false;
+  currentListIndex = next;
+  setShowIndex(next);
+  return true;
+}
+
+bool TableView::moveInRow(bool onward) {
+  const RowView* row = currentRow();
+  if (!row) return false;
+  const auto buttons = buttonsOf(*row);
+  const size_t now = std::ranges::find(buttons, litPart()) - buttons.begin();
+  if (onward ? now + 1 >= buttons.size() : now == 0) return false;
+  m_column = onward ? now + 1 : now - 1;
+  return true;
+}
+
+// A long list does not jump to its end for a player who comes from below.
+void TableView::onEntered(Arrow arrow) {
+  if (arrow.axis != getDirection()) return;
+  currentListIndex = arrow.onward ? 1 : nearestInView(getCount());
+  setShowIndex(currentListIndex);
+}
 
 void TableView::setShowingIndex(int index) {
   if (canScroll()) m_scroller.jumpTo(-(index - 1) / m_nItemsPerLine * m_itemLength);

@@ -15,7 +15,8 @@ class TableView : public ScrollableNode {
     bool autoAlignToItemEdge = false;  // only whole rows show, and scrolling rests on their edges
     bool isMultiItem = false;          // as many items stand side by side as fit
   };
-  TableView(double x, double y, double w, double h, Settings settings);
+  TableView(double x, double y, double w, double h, Settings settings,
+            const UIConfig::List& defaults = UIConfig::current().tableView);
 
   // Shows the adapter's rows from the start. None empties the list.
   void setAdapter(std::unique_ptr<Adapter> adapter);
@@ -32,12 +33,14 @@ class TableView : public ScrollableNode {
   void setOnItemClick(const Object* owner, std::function<void(RowView& view, int index)> func) {
     m_itemEventCallback = {owner, std::move(func)};
   }
+  bool hasItemClick() const { return bool(m_itemEventCallback); }
   // At every step of scrolling: the first item that has a row now, and how many have one.
   using OnScroll = void(ScrollerStatus status, int firstItem, int rows);
   void setOnScroll(const Object* owner, std::function<OnScroll> func) {
     m_scrollCallback = {owner, std::move(func)};
   }
   void setDirection(Direction direction) override;
+  std::optional<Rect> window() const override;
 
   // At once, so that the item is the first in view, as far as the list's end allows.
   void setShowingIndex(int index);
@@ -45,6 +48,17 @@ class TableView : public ScrollableNode {
   void setShowIndex(int index);
   // Of the items that show whole, the one nearest to this.
   int nearestInView(int index) const;
+
+  // The remote walks the rows, and the buttons of a row that has several.
+  int currentListIndex = 1;  // the row that holds or last held the highlight
+  bool isUsable() const override { return getCount() > 0; }
+  DrawingBase* litPart() override;
+  bool onArrow(Arrow arrow) override;
+  void onEntered(Arrow arrow) override;
+  void bringIntoView(const DrawingBase&) override {}  // its rows walk in view
+  bool hasRoomRound(const DrawingBase&) const override { return false; }
+  // What a tap on the row does.
+  void clickItem(RowView& view);
 
  protected:
   void onClose() override;
@@ -61,7 +75,6 @@ class TableView : public ScrollableNode {
   // Other data or another adapter: the list begins anew.
   virtual void onChangeData();
   void reviseSize() override;
-  std::optional<Rect> window() const override;
 
  private:
   friend class Adapter;
@@ -70,9 +83,13 @@ class TableView : public ScrollableNode {
   void releaseView(int index);
   void releaseAllViews();
 
+  RowView* currentRow() const { return m_adapter ? m_adapter->getView(currentListIndex) : nullptr; }
+  bool moveInRow(bool onward);
+
   void measure();
   int lines() const;
-  int linesInView() const { return std::max(1, int(getFrameLength() / m_itemLength + 0.01)); }
+  double wholeItems(double length) const;
+  int linesInView() const { return std::max(1, int(wholeItems(getFrameLength()))); }
   Point frameOffset() const;  // along, across
 
   Settings m_settings;
@@ -80,6 +97,7 @@ class TableView : public ScrollableNode {
   std::map<int, RowView*> m_views;  // by item; children of the table
   double m_itemLength = 0, m_itemEdgeLength = 0;
   int m_nItemsPerLine = 1;
+  std::optional<size_t> m_column;  // which of a row's buttons, once an arrow has chosen one
 
   double m_maxClickOffset;
   Point m_press;
@@ -90,7 +108,8 @@ class TableView : public ScrollableNode {
 // The list of the screens: one item below the other.
 class ListView : public TableView {
  public:
-  ListView(double x, double y, double w, double h) : TableView(x, y, w, h, {}) {}
+  ListView(double x, double y, double w, double h)
+      : TableView(x, y, w, h, {}, UIConfig::current().listView) {}
 };
 
 class GridView : public TableView {

@@ -18,7 +18,7 @@ class Text : public DrawingImage {
   // Without a size the text is laid out in the region that was last given.
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
-  void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
+  virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
   // The last text given; one blank in place of none.
   virtual std::string getText() const { return m_str; }
   const ResText& res() const { return *m_res; }

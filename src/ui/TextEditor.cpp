@@ -167,7 +167,7 @@ void TextEditor::key(Key key) {
   }
 }
 
-// Who types on a keyboard ends with its enter key.
+// A player who types on a keyboard ends with its enter key.
 void TextEditor::typed(const std::string& utf8) {
   insert(utf8);
   chooseConfirm();

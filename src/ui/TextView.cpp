@@ -5,7 +5,7 @@
 
 TextView::TextView(const std::string& str, double width, double height, std::optional<Align> align,
                    const std::string& fontName, Real fontSize, Real r, Real g, Real b)
-    : ScrollableNode(kVertical, UIConfig::current().scrollBarWidth),
+    : ScrollableNode(kVertical, UIConfig::current().textViewScrollBarWidth),
       m_str(orBlank(str)),
       m_res(std::make_shared<ResText>(m_str, width, height,
                                       ResText::lookOf(align, fontName, fontSize, r, g, b, kTextMultiLines))) {

@@ -14,7 +14,7 @@ class TextView : public ScrollableNode {
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual std::string getText() const { return m_str; }
-  void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
+  virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
   const ResText& res() const { return *m_res; }
 
  protected:

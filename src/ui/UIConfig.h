@@ -11,13 +11,17 @@ struct UIConfig {
     return config;
   }
 
-  std::string hintText = " ";
-  std::array<double, 3> hintTextColor{128, 128, 128};
-  double maxClickOffset = 5;  // how far a finger may travel and still tap
+  struct Field {
+    std::string hintText = " ";
+    std::array<double, 3> hintTextColor{128, 128, 128};
+    double maxClickOffset = 5;  // how far a finger may travel and still tap
+  } editText, editTextView;
 
-  double scrollBarWidth = 8;  // below 1: none
-  double scrollViewScrollBarWidth = 8;
-  double viewPagerScrollBarWidth = 0;
+  struct List {
+    double scrollBarWidth = 8;  // below 1: none
+    double maxClickOffset = 5;
+  } tableView, listView, viewPager{.scrollBarWidth = 0};
+  double scrollViewScrollBarWidth = 8, textViewScrollBarWidth = 8;
 
   struct ScrollBarTuning {
     double invisibleTime = 300;  // milliseconds of fading

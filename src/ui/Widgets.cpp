@@ -1,15 +1,11 @@
 #include "ui/Widgets.h"
 
-#include "core/SceneLoader.h"
 #include "engine/Log.h"
 #include "ui/Button.h"
 #include "ui/EditText.h"
-#include "ui/GroupNode.h"
 #include "ui/ScrollView.h"
 #include "ui/Slider.h"
-#include "ui/Switch.h"
 #include "ui/TableView.h"
-#include "ui/ViewPager.h"
 
 namespace {
 std::optional<NinePatch> grid(const LayoutNode& node) {
@@ -29,12 +25,6 @@ PictureSource neededPicture(const LayoutNode& node) {
 }
 
 template <class Widget>
-Own<DrawingBase> withBaseInfo(Own<Widget> widget, const LayoutNode& node) {
-  SceneLoader::setBaseInfo(*widget, node);
-  return widget;
-}
-
-template <class Widget>
 Own<DrawingBase> makeText(const LayoutNode& node) {
   const auto align = as<Align>(node.textAlign ? node.textAlign : node.align);
   Own<Widget> widget = make<Widget>(node.string, node.width.value_or(0), node.height.value_or(0), align, "",
@@ -43,22 +33,6 @@ Own<DrawingBase> makeText(const LayoutNode& node) {
   return widget;
 }
 
-template <class Group>
-Own<DrawingBase> makeGroup(const LayoutNode& node) {
-  return withBaseInfo(make<Group>(), node);
-}
-
-template <class Item>
-Own<DrawingBase> makeGroupItem(const LayoutNode& node) {
-  std::vector<PictureSource> files;
-  if (node.file && node.file2) files = {*node.file, *node.file2};
-  return withBaseInfo(make<Item>(files), node);
-}
-
-template <class List>
-Own<DrawingBase> makeList(const LayoutNode& node) {
-  return withBaseInfo(make<List>(node.x, node.y, node.width.value_or(0), node.height.value_or(0)), node);
-}
 }  // namespace
 
 void registerWidgets() {
@@ -83,18 +57,9 @@ void registerWidgets() {
           make<ScrollView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0), stacking), node);
     });
   }
-  SceneLoader::registLoadFunc("ListView", makeList<ListView>);
-  SceneLoader::registLoadFunc("ViewPager", makeList<ViewPager>);
-
-  SceneLoader::registLoadFunc("CheckBoxGroup", makeGroup<CheckBoxGroup>);
-  SceneLoader::registLoadFunc("CheckBox", makeGroupItem<CheckBox>);
-  SceneLoader::registLoadFunc("RadioButtonGroup", makeGroup<RadioButtonGroup>);
-  SceneLoader::registLoadFunc("RadioButton", makeGroupItem<RadioButton>);
-  SceneLoader::registLoadFunc("Switch", [](const LayoutNode& node) {
-    return withBaseInfo(
-        make<Switch>(node.width.value_or(0), node.height.value_or(0), node.onFile.value_or(""),
-                     node.offFile.value_or(""), node.buttonFile.value_or("")),
-        node);
+  SceneLoader::registLoadFunc("ListView", [](const LayoutNode& node) {
+    return withBaseInfo(make<ListView>(node.x, node.y, node.width.value_or(0), node.height.value_or(0)),
+                        node);
   });
   SceneLoader::registLoadFunc("Slider", [](const LayoutNode& node) {
     return withBaseInfo(

@@ -1,4 +1,13 @@
 #pragma once
 
-// Makes the layout loader know every kind of widget. Once, before the first layout.
+#include "core/SceneLoader.h"
+
+// Makes the layout loader know the widgets of the game's layouts. Once, before the first layout.
 void registerWidgets();
+
+// For whoever teaches it another: what every node says of its widget.
+template <class Widget>
+Own<DrawingBase> withBaseInfo(Own<Widget> widget, const LayoutNode& node) {
+  SceneLoader::setBaseInfo(*widget, node);
+  return widget;
+}

@@ -61,6 +61,15 @@ class Io {
   Io& records(const char* name, Size size, std::vector<Record>& values) {
     return list(name, size, values, [this](Record& value) { record("", value); });
   }
+  // Where the fields of a record are not its own to tell.
+  template <class Size, class Record, class Fields>
+  Io& records(const char* name, Size size, std::vector<Record>& values, Fields fields) {
+    return list(name, size, values, [&](Record& value) {
+      openRecord("");
+      fields(value);
+      close();
+    });
+  }
   // Lists of a length that both sides know.
   template <size_t size>
   Io& bytes(const char* name, std::array<int, size>& values) {

@@ -61,8 +61,8 @@ struct RoomLeverNum {
   // Older servers send one list with small counts, newer ones a second list that replaces it.
   void fields(Io& io) {
     std::vector<Level> older;
-    io.list("older", Io::I16, older,
-            [&](Level& at) { io.i16("level", at.level).i16("onlineCount", at.onlineCount); });
+    io.records("older", Io::I16, older,
+               [&](Level& at) { io.i16("level", at.level).i16("onlineCount", at.onlineCount); });
     int newer = 0;
     if (io.reading()) {
       io.i16("listcnt", newer);
@@ -73,8 +73,8 @@ struct RoomLeverNum {
     } else {
       newer = io.count(Io::I16, levels);
     }
-    io.list("levels", newer, levels,
-            [&](Level& at) { io.i16("level", at.level).i32("onlineCount", at.onlineCount); });
+    io.records("levels", newer, levels,
+               [&](Level& at) { io.i16("level", at.level).i32("onlineCount", at.onlineCount); });
   }
 };
 

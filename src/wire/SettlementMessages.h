@@ -161,6 +161,7 @@ struct StopRoundRecord {
     int status = 1;                                            // he is on the line
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;
+    int64_t hjzyMoney = 0;  // kong money passed on; it does not travel
     void fields(Io& io);
   };
   std::vector<Seat> resuleInfoList;

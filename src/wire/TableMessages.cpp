@@ -50,7 +50,7 @@ void ReconnectSuccess::fields(Io& io, bool bloodFlow) {
   io.i32("tai", tai).i32("di", di).i16("outCardTimeLimit", outCardTimeLimit);
   io.i16("operationTime", operationTime).i16("bankSeatId", bankSeatId).i16("diceCount", diceCount);
   io.i16("remainCardCount", remainCardCount);
-  io.list("playerInfo", Io::I16, playerInfo, [&](Player& player) {
+  io.records("playerInfo", Io::I16, playerInfo, [&](Player& player) {
     io.i32("userId", player.userId).i16("seatId", player.seatId).i16("isAi", player.isAi);
     io.i16("isTing", player.isTing);
     winFields(io, player, bloodFlow, false);

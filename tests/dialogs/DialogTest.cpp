@@ -95,9 +95,7 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
 namespace {
 struct Settings : SlidingWindow {
   Settings() : SlidingWindow("smallPopWindow", "img_win_bg") {
-    auto own = make<TVFocusList>("Settings", 10);
-    own->add({.ownObj = bind("btn_close", [this] { popWindowUp(); }), .componentID = 1});
-    addTVComponent(std::move(own));
+    beginAt(*bind("btn_close", [this] { popWindowUp(); }));
   }
   double middle() const { return m_window->getAbsolutePos().y + m_window->getSize().y / 2; }
 };

@@ -30,6 +30,7 @@ struct Room : testing::Test {
     for (int i : {0, 1}) {
       buttons[i] = screen->addChild(UICreator::createBtn("Common/button.png", 300 * i, 0));
       buttons[i]->setName("screen" + std::to_string(i));
+      buttons[i]->setOnAction(nullptr, [] {});
     }
     for (int i : {0, 1})
       lists->add({.ownObj = buttons[i], .leftObj = buttons[0], .rightObj = buttons[1], .componentID = i + 1});

@@ -1,18 +1,40 @@
+#include <random>
+#include <set>
+
 #include "focus/TVTransiver.h"
 #include "support/Playground.h"
 #include "ui/EditText.h"
-#include "ui/GroupNode.h"
 #include "ui/Slider.h"
-#include "ui/Switch.h"
-#include "ui/TabView.h"
 #include "ui/UICreator.h"
-#include "ui/ViewPager.h"
+#include "widgets/GroupNode.h"
+#include "widgets/Switch.h"
+#include "widgets/TabView.h"
+#include "widgets/ViewPager.h"
 
 namespace {
+// Buttons that stand aslant, so that each arrow has a way to go.
+void addButtons(DrawingBase& page, const std::string& names) {
+  for (const char name : names) {
+    Button* button = page.addChild(make<Button>("button.png"));
+    const double place = double(page.getChildren().size()) - 1;
+    button->setName(std::string(1, name));
+    button->setOnAction(nullptr, [] {});
+    button->setSize(60, 30);
+    button->setPos(place * 40, place * 40);
+  }
+}
+struct Page : RowView {
+  explicit Page(const std::string& names) {
+    setSize(200, 120);
+    addButtons(*this, names);
+  }
+};
+
 struct Row : RowView {
   explicit Row(const int&) {
     setSize(200, 100);
     textBtn = addChild(make<Button>("row.png"));
+    textBtn->setOnAction(nullptr, [] {});
   }
 };
 using Rows = CacheAdapter<Row, int>;
@@ -148,21 +170,20 @@ TEST_F(Focus, walksTheRowsOfAList) {
   Rows* rows = adapter.get();
   table->setAdapter(std::move(adapter));
   list->add({above, nullptr, nullptr, nullptr, table, TVConfig::MOVE_SCALE_PIC, 1});
-  TVComponent& record =
-      list->add({table, nullptr, nullptr, above, nullptr, TVConfig::MOVE_SCALE_PIC, 2, "", "chosen.png"});
+  list->add({table, nullptr, nullptr, above, nullptr, TVConfig::MOVE_SCALE_PIC, 2, "", "chosen.png"});
   list->defaultObject = table;
   highlight.setCurrentDefaultLists(list.get());
 
   const auto litRow = [&] {
-    return rows->getView(record.currentListIndex)->textBtn.get() == Stage::getInstance().focused();
+    return rows->getView(table->currentListIndex)->textBtn.get() == Stage::getInstance().focused();
   };
   for (int i = 0; i < 7; ++i) highlight.moveDown();
-  EXPECT_EQ(record.currentListIndex, 5);
+  EXPECT_EQ(table->currentListIndex, 5);
   EXPECT_TRUE(litRow());
   rows->getView(5)->textBtn->setOnAction(nullptr, [&] { rows->changeData({1, 2}); });
   ok();
   play.pass(120);
-  EXPECT_EQ(record.currentListIndex, 2) << "its data changed while it was lit";
+  EXPECT_EQ(table->currentListIndex, 2) << "its data changed while it was lit";
   EXPECT_TRUE(litRow());
   EXPECT_EQ(picture(*rows->getView(2)->textBtn), "chosen.png");
 
@@ -173,7 +194,7 @@ TEST_F(Focus, walksTheRowsOfAList) {
   EXPECT_EQ(lit(), "above") << "an empty list is not entered";
   rows->appendData({1, 2, 3});
   highlight.moveDown();
-  EXPECT_EQ(record.currentListIndex, 1);
+  EXPECT_EQ(table->currentListIndex, 1);
   highlight.moveUp();
   EXPECT_EQ(lit(), "above");
 }
@@ -264,4 +285,94 @@ TEST_F(Focus, findsAndWorksChoicesAndPages) {
   EXPECT_EQ(tabs->getCurIndex(), 2);
   highlight.moveDown();
   EXPECT_EQ(highlight.current(), radios->getItem(1)) << "behind the last tab it goes on";
+}
+
+TEST_F(Focus, reachesWhatStandsOnPages) {
+  auto* pager = screen->addChild(make<ViewPager>(0, 0, 200, 120));
+  pager->setAdapter(
+      std::make_unique<CacheAdapter<Page, std::string>>(std::vector<std::string>{"abc", "d", "ef"}));
+  auto* tabs = screen->addChild(make<TabView>(0, 200, 200, 120));
+  for (const char* names : {"gh", "ijk"}) addButtons(*tabs->addChild(make<Node>()), names);
+  list->within = screen;
+  highlight.setCurrentDefaultLists(list.get());
+  std::mt19937 random(1);
+  std::set<std::string> reached;
+  for (int key = 0; key < 400; ++key) {
+    const auto move = std::array{&TVTransiver::moveLeft, &TVTransiver::moveRight, &TVTransiver::moveUp,
+                                 &TVTransiver::moveDown}[random() % 4];
+    (highlight.*move)();
+    reached.insert(lit());
+    play.frames(25);
+    const Rect place = Stage::getInstance().focused()->placeOnScreen();
+    EXPECT_TRUE(place.x > -20 && place.x + place.w < 220 && place.y > -20) << lit() << " is out of view";
+  }
+  EXPECT_EQ(reached.size(), 11u);
+}
+
+TEST_F(Focus, bringsWhatItLightsIntoView) {
+  auto* form = screen->addChild(make<ScrollView>(0, 0, 300, 250));
+  for (const char* name : {"a", "b", "c", "d", "e", "f"}) {
+    Button* field = button(name);
+    field->setPos(0, 70 * double(form->getChildren().size()));
+    form->addChild(screen->removeChild(field));
+  }
+  button("below")->setPos(0, 270);
+  list->within = screen;
+  highlight.setCurrentDefaultLists(list.get());
+  std::string way = lit();
+  for (int i = 0; i < 6; ++i) {
+    highlight.moveDown();
+    play.frames(30);
+    way += " " + lit();
+    const Rect place = Stage::getInstance().focused()->placeOnScreen();
+    EXPECT_TRUE(lit() == "below" || (place.y > -5 && place.y + place.h < 255)) << lit() << " at " << place.y;
+  }
+  EXPECT_EQ(way, "a b c d e f below") << "nothing is passed by because it is out of view";
+  highlight.moveUp();
+  EXPECT_EQ(lit(), "f");
+}
+
+TEST_F(Focus, takesItsFrameAlongWhenTheWidgetMoves) {
+  auto* toggle = screen->addChild(make<Switch>());
+  list->within = screen;
+  highlight.setCurrentDefaultLists(list.get());
+  const DrawingBase* frame = screen->getChildren().back();
+  const double gap = frame->getPos().x;
+  EXPECT_LT(gap, 0);
+  toggle->setPos(300, 200);
+  play.frames(1);
+  EXPECT_EQ(frame->getPos().x, 300 + gap);
+}
+
+TEST_F(Focus, passesOverWhatOkCannotUse) {
+  const auto buttons = row(3);
+  buttons[1]->setEnable(false);
+  highlight.moveRight();
+  EXPECT_EQ(lit(), "c");
+  buttons[2]->setEnable(false);
+  play.frames(1);
+  EXPECT_EQ(lit(), "c") << "no click of the player's own takes the highlight away";
+  ok();
+  play.pass(120);
+  EXPECT_EQ(clicks, "");
+}
+
+TEST_F(Focus, worksAsAFingerDoes) {
+  auto* radio = screen->addChild(make<RadioButton>());
+  radio->setOnAction(nullptr, [&] { clicks += "radio "; });
+  auto* table = screen->addChild(make<ListView>(0, 200, 200, 300));
+  table->setAdapter(std::make_unique<CacheAdapter<Page, std::string>>(std::vector<std::string>(3)));
+  table->setOnItemClick(nullptr,
+                        [&](RowView&, int index) { clicks += "item" + std::to_string(index) + " "; });
+  list->within = screen;
+  highlight.setCurrentDefaultLists(list.get());
+  ok();
+  EXPECT_TRUE(radio->hasProp((1 << 20) + 1)) << "it looks pressed";
+  play.pass(120);
+  play.touch(10, 10);
+  for (int i = 0; i < 2; ++i) highlight.moveDown();
+  ok();
+  play.pass(120);
+  play.touch(10, 330);
+  EXPECT_EQ(clicks, "radio radio item2 item2 ");
 }

@@ -14,6 +14,7 @@ struct Row : RowView {
     textBtn = addChild(make<Button>("row.png"));
     textBtn->setSize(100, 50);
     textBtn->setName("row" + std::to_string(number));
+    textBtn->setOnAction(nullptr, [] {});
   }
 };
 using Rows = CacheAdapter<Row, int>;

@@ -68,7 +68,7 @@ TEST_F(Update, aForcedOneThatIsToldAtATableComesAfterIt) {
 
 TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
   turnOnWith({{"flag", 0}, {"force", 1}, {"award_status", 1}, {"update_money", 500}});
-  EXPECT_FALSE(NewUpdateWindow::showing()) << "a current version is told only to who asks";
+  EXPECT_FALSE(NewUpdateWindow::showing()) << "a current version is told only to a player who asks";
   slide({Key::Back});
   Updates::getInstance().requestVersionInfo(true);
   slide({});

@@ -1,1 +1,1 @@
-target_link_libraries(test_game PRIVATE standin extension)
+target_link_libraries(test_game PRIVATE servers extension)

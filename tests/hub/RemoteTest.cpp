@@ -15,6 +15,7 @@ struct Popup {
     for (int i : {0, 1}) {
       buttons[i] = node->addChild(UICreator::createBtn("Common/button.png", 300 * i, 0));
       buttons[i]->setName(name + std::to_string(i));
+      buttons[i]->setOnAction(nullptr, [] {});
     }
     node->addToRoot();
     for (int i : {0, 1})

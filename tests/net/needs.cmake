@@ -1,1 +1,1 @@
-target_link_libraries(test_net PRIVATE standin)
+target_link_libraries(test_net PRIVATE servers)

@@ -1,1 +1,1 @@
-target_link_libraries(test_offers PRIVATE game standin)
+target_link_libraries(test_offers PRIVATE game servers)

@@ -277,6 +277,14 @@ TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   pad->enter(Pad::kIdle, actions());
   pass(2000);
   EXPECT_EQ(take(), "") << "a ring ends with its phase";
+
+  pad->enter(Pad::kClaim, actions("pw"), 2);
+  pass(1500);
+  pad->enter(Pad::kClaim, actions("w"));
+  pass(900);
+  EXPECT_EQ(take(), "") << "a smaller offer has the time that is left";
+  pass(200);
+  EXPECT_EQ(take(), "over ");
 }
 
 TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {

@@ -1,1 +1,1 @@
-target_link_libraries(test_pages PRIVATE game standin)
+target_link_libraries(test_pages PRIVATE game servers)

@@ -1,1 +1,1 @@
-target_link_libraries(test_platform PRIVATE standin popups)
+target_link_libraries(test_platform PRIVATE servers popups)

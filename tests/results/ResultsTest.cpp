@@ -132,6 +132,26 @@ TEST_F(Results, aNewRecordGivesEachPayerHisOwnAmountAndSkipsStrangers) {
   EXPECT_FALSE(outcomeOf(record)) << "without the own seat";
 }
 
+TEST_F(Results, aRowSaysWhyItsSumIsNotWhatWasSeenOrDue) {
+  const std::optional<Coins> seenToFly[] = {300, 300, 0, std::nullopt};
+  for (const LocalSeat seat : kLocalSeats) players().getPlayerBySeat(seat)->gfxyMoney = seenToFly[seat];
+  const auto outcome = outcomeOf(server::StopRoundRecord2{
+      .playerList = {{.mid = 1},
+                     {.mid = 2, .hjzyMoney = -300},
+                     {.mid = 3, .gfxyMoney = 300, .hjzyMoney = 300},
+                     {.mid = 4,
+                      .huInfo = {{.huType = 2,
+                                  .beHu = {{1, -400, -100}, {2, -400, -400}, {3, -1, -400}},
+                                  .paiTypeStr = "平胡1番",
+                                  .tempWinMoney = 1200,
+                                  .winMoney = 900}},
+                      .gfxyMoney = 5}}});
+  EXPECT_EQ(rowsOf(outcome, kSeatMine), (Texts{"已退税 0", "丁自摸 未付清 平胡1番 -100"}));
+  EXPECT_EQ(rowsOf(outcome, kSeatRight), (Texts{"呼叫转移 0", "丁自摸 平胡1番 -400"}));
+  EXPECT_EQ(rowsOf(outcome, kSeatTop), (Texts{"呼叫转移 300", "丁自摸 平胡1番 -400"}));
+  EXPECT_EQ(rowsOf(outcome, kSeatLeft), (Texts{"5", "丁自摸 未付清 平胡1番 900"}));
+}
+
 TEST_F(Results, equalWinsOfABloodFlowRecordShareARow) {
   const server::BloodFlowRecord::Win drawn{2, 13, 30}, fromRight{1, 13, 10, 2}, fromTop{1, 13, 10, 3};
   const auto outcome =

@@ -1,1 +1,1 @@
-target_link_libraries(test_results PRIVATE standin)
+target_link_libraries(test_results PRIVATE servers)

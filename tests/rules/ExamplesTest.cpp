@@ -13,7 +13,6 @@
 using namespace rules;
 
 namespace {
-
 // What a seat may do, as text.
 
 std::string namesOf(int operations) {
@@ -79,7 +78,7 @@ std::string missing(const std::string& tiles) {
   return std::string(1, "cdb"[SingleGameAI::getDingQue(hand(tiles).handcard, {})]);
 }
 
-// Who pays whom, as text.
+// Payments, as text.
 
 constexpr Situation kOpening{};
 constexpr Situation kLater{false, 0, 0};
@@ -106,11 +105,11 @@ struct Table {
     const WinResult& win = settlement.playsHu(seat, operation, card(tile), from, situation);
     std::string text = "type " + std::to_string(win.type->paiType) + ", fan " + std::to_string(win.fan()) +
                        ", " + std::to_string(win.payers.front().money) + " from";
-    for (const Payment& payer : win.payers) text += " " + std::to_string(payer.seat);
+    for (const Payment& payer : win.payers) text += " " + std::to_string(idOf(payer.seat));
     return text;
   }
 
-  /// In the order of the end record: won by wins, by kongs, and in all.
+  // In the order of the end record: won by wins, by kongs, and in all.
   std::string end() {
     std::string text;
     for (const auto& seat : stopRoundRecordOf(players, settlement.getResult()).resuleInfoList) {
@@ -195,15 +194,15 @@ const Example kExamples[] = {
     {"concealed, one seat out",
      [] {
        Table table;
-       table.players[2].ishu = true;
-       return table.kong(1, AN_KONG, 1);
+       table.players[1].ishu = true;
+       return table.kong(0, AN_KONG, 0);
      },
      "gangType 2, 200000 from 3 4"},
     {"added, one seat out",
      [] {
        Table table;
-       table.players[2].ishu = true;
-       return table.kong(1, BU_KONG, 1);
+       table.players[1].ishu = true;
+       return table.kong(0, BU_KONG, 0);
      },
      "gangType 1, 100000 from 3 4"},
 
@@ -211,30 +210,30 @@ const Example kExamples[] = {
     {"plain and self-drawn",
      [] {
        Table table;
-       const std::string win = table.win(2, hand("c123 c456 c77", "d5 d6"), ZI_MO, "c7", 2, kLater);
+       const std::string win = table.win(1, hand("c123 c456 c77", "d5 d6"), ZI_MO, "c7", 1, kLater);
        return win + "; " + table.end();
      },
      "type 13, fan 1, 100000 from 1 3 4; "
      "2 won 300000 0 300000; 1 lost 0 0 -100000; 3 lost 0 0 -100000; 4 lost 0 0 -100000"},
     {"one suit with a kong and a root",
-     [] { return Table().win(2, hand("c11123 c456 c77", "", "c9"), QIANG, "c1", 3, kLater); },
+     [] { return Table().win(1, hand("c11123 c456 c77", "", "c9"), QIANG, "c1", 2, kLater); },
      "type 9, fan 5, 800000 from 3"},
     {"the named root does not count again",
-     [] { return Table().win(2, hand("c1111 c2233 c55 d779"), QIANG, "d9", 3, kLater); },
+     [] { return Table().win(1, hand("c1111 c2233 c55 d779"), QIANG, "d9", 2, kLater); },
      "type 4, fan 5, 800000 from 3"},
     {"the dealer's first draw",
-     [] { return Table().win(1, hand("c1111 c2233 c5577 c99"), ZI_MO, "c9", 1, kOpening); },
+     [] { return Table().win(0, hand("c1111 c2233 c5577 c99"), ZI_MO, "c9", 0, kOpening); },
      "type 1, fan 6, 1600000 from 2 3 4"},
     {"the dealer's first discard",
-     [] { return Table().win(3, hand("c1123 c456 c789 d123"), QIANG, "c1", 1, kOpening); },
+     [] { return Table().win(2, hand("c1123 c456 c789 d123"), QIANG, "c1", 0, kOpening); },
      "type 2, fan 6, 1600000 from 1"},
     {"the discard after a kong hands its money on, to the first winner alone",
      [] {
        Table table;
        const Hand waiting = hand("c123 c456 c7", "d5 d6");
-       table.kong(2, PUNG_KONG, 1);
-       const std::string first = table.win(3, waiting, QIANG, "c7", 2, {false, 2, PUNG_KONG});
-       const std::string second = table.win(4, waiting, QIANG, "c7", 2, {false, 3, QIANG});
+       table.kong(1, PUNG_KONG, 0);
+       const std::string first = table.win(2, waiting, QIANG, "c7", 1, {false, 1, PUNG_KONG});
+       const std::string second = table.win(3, waiting, QIANG, "c7", 1, {false, 2, QIANG});
        return first + "; " + second + "; " + table.end();
      },
      "type 13, fan 2, 200000 from 2; type 13, fan 1, 50000 from 2; "
@@ -244,22 +243,22 @@ const Example kExamples[] = {
     {"a winner, a flower pig, an unready seat with a kong and a ready one",
      [] {
        Table table;
-       table.players[1].ishu = true;
-       table.players[2].hand = hand("c147 d147 b147 c258 d2");
-       table.players[3].hand = hand("c147 d147 c258 d2", "", "d9");
-       table.players[4].hand = hand("c2345678", "c1 c9");
-       table.kong(3, AN_KONG, 3);
+       table.players[0].ishu = true;
+       table.players[1].hand = hand("c147 d147 b147 c258 d2");
+       table.players[2].hand = hand("c147 d147 c258 d2", "", "d9");
+       table.players[3].hand = hand("c2345678", "c1 c9");
+       table.kong(2, AN_KONG, 2);
        table.settlement.chaHuaZhu();
        table.settlement.chaDaJiao();
-       table.players[1].ishu = false;  // its win is not part of this
+       table.players[0].ishu = false;  // its win is not part of this
        return table.end();
      },
      "1 lost 0 0 0; 2 lost 0 0 -1600000; 3 lost 0 0 600000; 4 lost 0 0 1000000"},
     {"without these checks every kong stands",
      [] {
        Table table;
-       table.players[3].hand = hand("c147 d147 c258 d2", "", "d9");
-       table.kong(3, AN_KONG, 3);
+       table.players[2].hand = hand("c147 d147 c258 d2", "", "d9");
+       table.kong(2, AN_KONG, 2);
        return table.end();
      },
      "1 lost 0 -100000 -100000; 2 lost 0 -100000 -100000; 3 lost 0 300000 300000; 4 lost 0 -100000 -100000"},
@@ -268,5 +267,4 @@ const Example kExamples[] = {
 TEST(Rules, WorkedExamples) {
   for (const Example& example : kExamples) EXPECT_EQ(example.got(), example.expected) << example.what;
 }
-
 }  // namespace

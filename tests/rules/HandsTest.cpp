@@ -8,25 +8,24 @@
 using namespace rules;
 
 namespace {
-
-/// A table that is looked at after every step.
+// A table that is looked at after every step.
 class WatchedTable {
  public:
-  explicit WatchedTable(bool answers) : answers(answers) {}
+  explicit WatchedTable(bool answers) : m_answers(answers) {}
 
   void playHand() {
-    hasEnded = false;
+    m_hasEnded = false;
     say(client::Ready{});
-    if (!answers) say(client::RequestAi{1});
-    for (int steps = 0; !hasEnded && steps < 1000; ++steps) {
-      if (const auto next = server.nextStepAt()) {
-        server.takeStep(now = *next);
+    if (!m_answers) say(client::RequestAi{1});
+    for (int steps = 0; !m_hasEnded && steps < 1000; ++steps) {
+      if (const auto next = m_server.nextStepAt()) {
+        m_server.takeStep(m_now = *next);
       } else {
         discardAnything();
       }
       if (!hasRightTiles()) return;
     }
-    EXPECT_TRUE(hasEnded) << "the hand stands still";
+    EXPECT_TRUE(m_hasEnded) << "the hand stands still";
   }
 
  private:
@@ -35,13 +34,13 @@ class WatchedTable {
       Coins sum = 0;
       for (const auto& seat : end->resuleInfoList) sum += seat.turnMoney;
       EXPECT_EQ(sum, 0);
-      hasEnded = true;
+      m_hasEnded = true;
     }
     // A hasty player, who answers before the table has heard the record out.
-    if (answers && chance(3) == 0) say(anyAnswer());
+    if (m_answers && chance(3) == 0) say(anyAnswer());
   }
 
-  void say(const ClientCmdParam& command) { server.onMsgServerDeal(now, command); }
+  void say(const ClientCmdParam& command) { m_server.onMsgServerDeal(m_now, command); }
 
   ClientCmdParam anyAnswer() {
     switch (chance(8)) {
@@ -59,22 +58,22 @@ class WatchedTable {
     }
   }
 
-  /// The table waits for the player: an offer is passed, or a tile discarded.
+  // The table waits for the player: an offer is passed, or a tile discarded.
   void discardAnything() {
     say(client::TakeOperation{});
-    for (CardValue card : server.getPlayers()[1].hand.handcard.inOrder()) {
-      if (server.nextStepAt() || hasEnded) return;
+    for (CardValue card : m_server.getPlayers()[0].hand.handcard.inOrder()) {
+      if (m_server.nextStepAt() || m_hasEnded) return;
       say(client::OutCard{card});
     }
   }
 
-  /// Thirteen with every meld counted as three, and one more for winners and for the seat in turn.
+  // Thirteen with every meld counted as three, and one more for winners and for the seat in turn.
   bool hasRightTiles() {
     int tooMany = 0;
-    for (const SingleGamePlayer& player : server.getPlayers()) {
+    for (const SingleGamePlayer& player : m_server.getPlayers()) {
       const Melds& melds = player.hand.chipenggang;
-      int sets = static_cast<int>(melds.pengs.size() + melds.kongs.size());
-      for (CardValue kong : melds.kongs) sets -= static_cast<int>(std::ranges::count(melds.pengs, kong));
+      int sets = int(melds.pengs.size() + melds.kongs.size());
+      for (CardValue kong : melds.kongs) sets -= int(std::ranges::count(melds.pengs, kong));
       const int tiles = player.hand.handcard.total() + 3 * sets;
       if (tiles == 0) continue;  // not dealt yet
       EXPECT_EQ(tiles, player.ishu || tiles == 14 ? 14 : 13) << "seat " << player.seatid;
@@ -84,15 +83,15 @@ class WatchedTable {
     return !testing::Test::HasFailure();
   }
 
-  int chance(int count) { return std::uniform_int_distribution(0, count - 1)(random); }
+  int chance(int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }
 
-  bool answers;
-  bool hasEnded = false;
-  Millis now = 0;
-  std::minstd_rand random{7};
-  SingleGameServer server{{{{"", 0, 0, false}}},
-                          [this] { return generateCard([this](int count) { return chance(count); }); },
-                          [this](const ServerRecord& record) { hear(record); }};
+  bool m_answers;
+  bool m_hasEnded = false;
+  Millis m_now = 0;
+  std::minstd_rand m_random{7};
+  SingleGameServer m_server{{{{"", 0, 0, false}}},
+                            [this] { return generateCard([this](int count) { return chance(count); }); },
+                            [this](const ServerRecord& record) { hear(record); }};
 };
 
 TEST(Rules, HandsOfRobots) {
@@ -104,5 +103,4 @@ TEST(Rules, HandsOfAHastyPlayer) {
   WatchedTable table(true);
   for (int hand = 0; hand < 20000 && !HasFailure(); ++hand) table.playHand();
 }
-
 }  // namespace

@@ -9,7 +9,6 @@
 using namespace rules;
 
 namespace {
-
 TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   std::minstd_rand random;
   const Chance chance = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
@@ -29,7 +28,7 @@ TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   EXPECT_EQ(login.myMoney, 10000000);
   std::set<std::string> names;
   for (const auto& robot : login.playerInfo) {
-    const Profile& profile = server.getPlayers()[robot.seatId].profile;
+    const Profile& profile = server.getPlayers()[robot.seatId - 1].profile;
     names.insert(profile.name);
     EXPECT_TRUE(profile.userMoney >= 1000000 && profile.userMoney <= 50000000) << profile.userMoney;
     EXPECT_EQ(robot.userinfo, "{\"money\":\"" + std::to_string(profile.userMoney) + "\",\"sex\":\"" +
@@ -55,5 +54,4 @@ TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   }
   EXPECT_FALSE(server.nextStepAt());
 }
-
 }  // namespace

@@ -9,7 +9,6 @@
 using namespace rules;
 
 namespace {
-
 std::string nameOf(int operation) {
   switch (operation) {
     case PUNG:
@@ -27,7 +26,7 @@ std::string nameOf(int operation) {
   }
 }
 
-/// What the table hears of the play, in words.
+// What the table hears of the play, in words.
 struct Words {
   std::string operator()(const server::GrabCard& draw) { return "1 draws " + textOf(*draw.lastCard); }
   std::string operator()(const server::CurrentPlayer& draw) {
@@ -68,7 +67,7 @@ struct Case {
   const char* expected;  // from the first draw on
 };
 
-/// The hands, then the draws, then the tiles that are left.
+// The hands, then the draws, then the tiles that are left.
 Wall wallOf(const Case& game) {
   std::vector<CardValue> order;
   for (const char* hand : game.hands) {
@@ -202,5 +201,4 @@ TEST(Rules, Turns) {
                                                                                  << heard;
   }
 }
-
 }  // namespace

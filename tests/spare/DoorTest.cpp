@@ -50,7 +50,7 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
       game.reset();
       return Graveyard::free();
     }
-    // Who has left just as a hand began is played for, and hears of his coins at its end. A line that was
+    // Whoever has left just as a hand began is played for, and hears of his coins at its end. A line that was
     // lost meanwhile opens when it is next needed, and leads back to that hand.
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();

@@ -38,9 +38,8 @@ struct Friends : Company {
     for (int letter = 0; letter < 10; ++letter) editor.edit(TextSink::Edit::Erase);
     editor.typed(id);
     editor.key(OK);
-    go({R});
     pass(3000);
-    go({OK});
+    go({R, OK});
   }
   bool sitsAt(int roomId) {
     return until([&] { return room() && room()->table().isJoined && roomData().roomId == roomId; }) &&
@@ -241,7 +240,8 @@ TEST_F(Friends, aRankCardAsksOnceAndNotAFriend) {
   go({OK});
   ASSERT_TRUE(shows("ID:106") && lit() == "addFriendBtn");
   fail("requestDetailFriendInform", "refuse");
-  go({OK, Key::Back, OK, OK});
+  go({OK, Key::Back, OK});
+  EXPECT_EQ(lit(), "closeBtn");
   EXPECT_EQ(asked("requestDetailFriendInform").size(), 1u) << "it rests, also on a new card";
   setFaults("[]");
   for (int moment = 0; moment < 10; ++moment) {

@@ -235,8 +235,8 @@ TEST_F(Rewards, aDayIsPaidOnceHereOrOnTheStartScreen) {
   okAndWait();
   openMonth();
   EXPECT_EQ(textOf("signDay"), "1");
-  ASSERT_EQ(lit(), "signBtn");
-  press(Key::Ok);
+  EXPECT_EQ(lit(), "buqianBtn") << "today is paid";
+  touch("signBtn");
   EXPECT_TRUE(asked("sign").empty());
   slide({Key::Back});
 
@@ -263,7 +263,6 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   okAndWait();
   EXPECT_TRUE(shows("请求数据失败") && shows("查看详情") && !shows("签到成功"));
   okAndWait();
-  press(Key::Down);
   ASSERT_EQ(lit(), "buqianBtn");
   for (const char* fault : kFaults) {
     fail("resign", fault);
@@ -276,7 +275,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   }
   setFaults("[]");
   okAndWait();
-  // Who leaves at once has the gift all the same.
+  // Whoever leaves at once has the gift all the same.
   touch("signBtn1");
   seen<LoginPopuWnd>()->hide();
   EXPECT_TRUE(

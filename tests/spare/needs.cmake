@@ -1,1 +1,1 @@
-target_link_libraries(test_spare PRIVATE game standin)
+target_link_libraries(test_spare PRIVATE game servers)

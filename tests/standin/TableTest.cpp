@@ -146,7 +146,7 @@ TEST_F(Tables, aRobbedKongIsAPengAgain) {
   take(all[1], 0);
   take(all[0], QIANG);
   const auto win = all[0]->last<server::HuToTableRecord2>()->wins.at(0);
-  EXPECT_EQ(win.extraFanStr, std::vector<std::string>{"抢杠胡"});
+  EXPECT_EQ(win.extraFanStr, std::vector<std::string>{"抢杠胡1番"});
   EXPECT_EQ(win.winMoney, 2 * findRoomLevel(1)->stake);
 
   comeBack(*all[0]);
@@ -198,7 +198,7 @@ TEST_F(Tables, twoKongsAndADiscardThatTwoWinOn) {
   discard(all[0], "d1");
   discard(all[1], "d9");
   take(all[2], PUNG_KONG, "d9");
-  EXPECT_EQ(changes(), (Coins{0, -100, 100, 0})) << "wind: two stakes of who gave the tile";
+  EXPECT_EQ(changes(), (Coins{0, -100, 100, 0})) << "wind: two stakes of the one who gave the tile";
   discard(all[2], "b5");
   take(all[0], QIANG);
   take(all[3], QIANG);
@@ -223,6 +223,22 @@ TEST_F(Tables, theHousePlaysForWhoMissesHisTurn) {
   send(me, client::RequestAi{0});
   pass(turn + 999);
   EXPECT_EQ(namesHeard(me), "USER_AI") << "his time has begun anew";
+}
+
+TEST_F(Tables, whoPassesOnHisDrawHasTheWholeTimeForHisDiscardOnce) {
+  Client& me = *begin(1, 1, "b5")[0];
+  const int turn = findRoomLevel(1)->turnTime * 1000;
+  send(me, client::RequestAi{1});
+  send(me, client::RequestAi{0});
+  pass(12000);
+  me.heard.clear();
+  take(&me, 0);
+  pass(12000);
+  take(&me, 0);
+  pass(turn + 999 - 12000);
+  EXPECT_EQ(namesHeard(me), "");
+  pass(1);
+  EXPECT_TRUE(namesHeard(me).starts_with("USER_AI OUT_CARD")) << "and the win that he has passed on is gone";
 }
 
 // Two persons and two of the house. The line of one goes when he has heard `after`.

@@ -43,10 +43,7 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
       }
       pass(std::array{20, 130, 130, 400}[random() % 4]);
       ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();
-      if (room() && seen<MahjongManager>()) {
-        ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
-        ++keysAtTable;
-      }
+      if (room() && seen<MahjongManager>()) ++keysAtTable;
       if (lit() != "nothing") litAt = now();
       if (!seen<Loading>() && !seen<LoadingView>()) freeAt = now();
       ASSERT_LE(now() - litAt, kBetweenScreens + 20) << Stage::getInstance().tree();
@@ -110,6 +107,7 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
   std::mt19937 random(GetParam());
   SingleRoomState::s_seed = GetParam();
   comeToStartScreen(GetParam());
+  const auto watch = make<RepairWatch>();
   for (int stretch = 0; stretch < howMany(4, 140); ++stretch) {
     SCOPED_TRACE(stretch);
     if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);

@@ -76,7 +76,7 @@ TEST_F(Told, whoSitsWhereWithTheServersCoins) {
   EXPECT_EQ(phase(), Phase::Ready);
 
   auto* scene = static_cast<RoomScene*>(room()->view());
-  scene->seat(kSeatLeft).showChat(*scene, "这把牌硬是巴适得很，手气来了墙都挡不到！");
+  scene->seat(kSeatLeft).showChat(scene->talk(), "这把牌硬是巴适得很，手气来了墙都挡不到！");
   pass(3000);
   ASSERT_TRUE(seen<ShowChatItem>());
   const double waiting = seen<ShowChatItem>()->getPos().x;
@@ -258,6 +258,83 @@ TEST_F(Told, theOwnWinOutlastsAutoPlayAndAnothersWinOnTheSameTile) {
   EXPECT_TRUE(at(kSeatTop).huCard == 5 && at(kSeatRight).discards.empty()) << "a win that nobody pays for";
 }
 
+TEST_F(Told, whateverTheMannerOfTheServerNoTileAndNoCoinIsLost) {
+  const int me = myself().mid;
+  const auto wins = [](int mid, int card, int giver, int robs = 0) {
+    return HuToTableRecord2{{{.mid = mid,
+                              .huType = WonOnDiscard,
+                              .huCard = card,
+                              .beHu = {{giver, -100}},
+                              .isQiangGangHu = robs,
+                              .winMoney = 100}}};
+  };
+  // Up to a peng of sevens at the left seat, whose tile came from the top one.
+  const auto withPeng = [](int discarder, std::vector<ServerMsg> then) {
+    std::vector<ServerMsg> all{CurrentPlayer{kTop}, OutCard{kTop, 7},
+                               TakeOperation{kLeft, PUNG, 7, discarder}, OutCard{kLeft, 9}};
+    all.insert(all.end(), then.begin(), then.end());
+    return all;
+  };
+  const ServerMsg hint = OperationHint{QIANG_GANG_HU, 7}, kong = TakeOperation{kLeft, BU_KONG, 7};
+  const std::vector<ServerMsg> twoWinners{CurrentPlayer{kTop}, OutCard{kTop, 9},     CurrentPlayer{kTop},
+                                          OutCard{kTop, 9},    wins(kLeft, 9, kTop), wins(kRight, 9, kTop)};
+  const struct {
+    const char* manner;
+    std::vector<ServerMsg> told;
+    Phase phase;
+    size_t topDiscards, leftDiscards;
+    Coins mine, lefts;
+    bool isXueLiu = false;
+  } cases[] = {
+      {"the discarder is not named", withPeng(-1, {}), Phase::Idle, 0, 1, 0, 0},
+      {"a rob hint before its kong", withPeng(0, {CurrentPlayer{kLeft}, hint, kong}), Phase::Claim, 0, 1, 0,
+       0},
+      {"and he robs it", withPeng(0, {CurrentPlayer{kLeft}, hint, kong, wins(me, 7, kLeft, 1)}),
+       Phase::Watching, 0, 1, 100, -100},
+      {"kong money goes back",
+       {GfxyToTable{kLeft, 300, 1, 0, {{me, -100}, {kTop, -200}}},
+        GfxyToTable{kLeft, -300, 0, 0, {{me, 100}, {kTop, 200}}}},
+       Phase::Idle,
+       0,
+       0,
+       0,
+       0},
+      {"some sums are not told", {GfxyToTable{kLeft, -1, 1, 0, {{me, -1}}}}, Phase::Idle, 0, 0, 0, 0},
+      {"winners one by one", twoWinners, Phase::Idle, 1, 0, 0, 100},
+      {"the same in blood flow", twoWinners, Phase::Idle, 2, 0, 0, 100, true},
+      {"two rob one kong in blood flow",
+       withPeng(-1, {CurrentPlayer{kLeft}, kong, wins(kTop, 7, kLeft, 1), wins(kRight, 7, kLeft, 1)}),
+       Phase::Idle, 0, 2, 0, -200, true},
+  };
+  sitDown();
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.manner);
+    tell(LevelAndName{.level = 1, .playType = one.isXueLiu}, ReadyStart{2}, DealCard{.cardList = kHand});
+    pass(2000);
+    const Coins mine = myself().money, lefts = coinsOf(kLeft);
+    for (const ServerMsg& message : one.told) tell(message);
+    EXPECT_EQ(phase(), one.phase);
+    EXPECT_EQ(std::pair(at(kSeatTop).discards.size(), at(kSeatLeft).discards.size()),
+              std::pair(one.topDiscards, one.leftDiscards));
+    EXPECT_EQ(std::pair(myself().money - mine, coinsOf(kLeft) - lefts), std::pair(one.mine, one.lefts));
+    expectUndisturbedTable();
+  }
+}
+
+TEST_F(Told, whoWasAwayAtTheEndHearsWhatItHasBroughtHim) {
+  beginHand();
+  tell(LoginRoomSuccess{.di = 100, .myMoney = 8000});
+  EXPECT_TRUE(until([&] { return shows("您不在时本局已结束，金币+1050"); }));
+}
+
+TEST_F(Told, whereNoTimeIsToldAPlayerMayThink) {
+  enter();
+  tell(LoginRoomSuccess{.di = 100}, ReadyStart{0}, DealCard{.cardList = kHand}, GrabCard{9});
+  setFaults("[]");
+  pass(5 * 60000);
+  EXPECT_EQ(phase(), Phase::Discard);
+}
+
 TEST_F(Told, aSlowServerKeepsItsLineAndOneThatStandsStillLosesIt) {
   beginHand();
   tell(SwapReqCards{30});
@@ -292,11 +369,15 @@ TEST_F(Told, whatOnlyTheEndTellsIsLaidOutAndWhoHasLeftIsNamed) {
   const StopRoundRecord2::Win robbery{
       .huType = WonOnDiscard, .huCard = 7, .isQiangGangHu = 1, .beHu = {{kLeft}}};
   tell(StopRoundRecord2{.playerList = {{.mid = me, .cards = kHand, .totalMoney = 9000},
+                                       {.mid = kRight},
                                        {.mid = kTop, .cards = won, .huInfo = {robbery}, .turnMoney = 4321}},
                         .huazhuList = {{me, kTop, 0, INT64_MIN}},
                         .dajiaoList = {{me, kTop, 1, 0, INT64_MIN}}});
+  press(Key::Right);
+  EXPECT_FALSE(seen<RoomUserInfo>()) << "the result would cover it";
   EXPECT_EQ(std::pair(at(kSeatTop).huCard, at(kSeatTop).hand), std::pair(7, kHand));
   EXPECT_EQ(at(kSeatLeft).melds, (std::vector<TableTiles::Meld>{{7, PUNG}}));
+  EXPECT_EQ(at(kSeatRight).hand.size(), 13u) << "of tiles that are not told the backs stay";
   EXPECT_EQ(tiles().repairs(), 0);
   ASSERT_TRUE(until([] { return seen<GameResultWindow>(); }));
   settle();
@@ -310,7 +391,12 @@ TEST_F(Told, aWinnerInBloodFlowWhoComesBackInHisTurnChoosesTheTile) {
   back.di = 100;
   back.selfInfo.isHu = 1;
   back.selfInfo.cardList = {1, 2, 3, 5, 5};
+  back.playerInfo.resize(1);
+  back.playerInfo[0].userId = kTop;
+  back.playerInfo[0].seatId = 2;
+  back.playerInfo[0].userinfo = R"({"money":5000})";
   tell(back);
+  EXPECT_EQ(coinsOf(kTop), 0) << "his profile is older";
   pass(600);
   press(Key::Left);
   press(Key::Ok);
@@ -427,6 +513,7 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
       UserAi{me, 1},
       GfxyToTable{kTop, 1, 7},
       Bankrupt{{me, 5, me}},
+      NewMoney{{{kTop, INT64_MAX}}},
       UserLogout{kLeft},
       UserLogin{{kLeft, 1}},
       UserLogin{{kTop, INT32_MAX}},
@@ -438,12 +525,12 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
       back,
       LoginRoomSuccess{.di = 100, .myMoney = 9000, .playerInfo = {{kTop, 2}, {kLeft, 3}}}};
   sitDown();
+  const auto watch = make<RepairWatch>();
   std::mt19937 random(1);
-  for (int step = 0; step < (isLongRun() ? 20000 : 1000); ++step) {
+  for (int step = 0; step < (isLongRun() ? 20000 : 1000) && !HasFailure(); ++step) {
     if (!room()) pass(500), sitDown();
     if (phase() == Phase::Joining) tell(messages[std::size(messages) - 1 - random() % 2]);
     tell(messages[random() % std::size(messages)]);
-    ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles)) << step;
     if (random() % 3 == 0)
       press(std::array{Key::Ok, Key::Left, Key::Right, Key::Down, Key::Up}[random() % 5]);
   }

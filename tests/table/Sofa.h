@@ -162,3 +162,28 @@ struct Sofa : Television {
     press(Key::Ok);
   }
 };
+
+// As long as it lives no message may have tiles laid anew, but for an own discard that did not count. A
+// return lays them on a new table.
+struct RepairWatch : Object {
+  RepairWatch() {
+    EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this, &RepairWatch::onMessage);
+  }
+
+ private:
+  // Called before the table hears it.
+  void onMessage(ServerMsg) {
+    MahjongManager* shown = Sofa::room() ? Sofa::seen<MahjongManager>() : nullptr;
+    if (!shown) return;
+    if (m_table == shown && !m_isDiscardAwaited) {
+      EXPECT_EQ(shown->repairs(), m_repairs);
+    }
+    m_table = shown;
+    m_repairs = shown->repairs();
+    m_isDiscardAwaited = Sofa::hand().beforeServerOutCardValue != 0;
+  }
+
+  Ref<MahjongManager> m_table;
+  int m_repairs = 0;
+  bool m_isDiscardAwaited = false;
+};

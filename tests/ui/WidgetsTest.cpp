@@ -2,12 +2,13 @@
 #include "core/SceneLoader.h"
 #include "support/Playground.h"
 #include "ui/EditText.h"
-#include "ui/GroupNode.h"
 #include "ui/Slider.h"
-#include "ui/Switch.h"
 #include "ui/TextView.h"
 #include "ui/UICreator.h"
 #include "ui/Widgets.h"
+#include "widgets/GroupNode.h"
+#include "widgets/MoreWidgets.h"
+#include "widgets/Switch.h"
 
 namespace {
 constexpr const char* kPicture = "no/such/picture.png";
@@ -193,6 +194,22 @@ TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
   EXPECT_FALSE(TextEditor::exists()) << "a field takes its editor along";
 }
 
+TEST(EditText, keepsTheColoursOfItsTextAndItsHintApart) {
+  Playground play;
+  UIConfig::current().editText.hintText = "一行";
+  UIConfig::current().editTextView.hintText = "多行";
+  auto field = make<EditText>("", 300, 50, std::nullopt, "", 20, 1, 2, 3);
+  auto lines = make<EditTextView>("", 300, 50);
+  UIConfig::current() = {};
+  lines->setText("");
+  EXPECT_EQ(lines->res().text(), "多行");
+  field->setTextColor(7, 8, 9);
+  EXPECT_EQ(field->res().text(), "一行");
+  EXPECT_EQ(field->res().look().r, 128);
+  field->setText("ab");
+  EXPECT_EQ(field->res().look().r, 7);
+}
+
 TEST(EditText, canBeFilledWithTheRemoteAlone) {
   Playground play;
   auto field = make<EditTextView>("", 300, 50);
@@ -216,6 +233,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
 TEST(Widgets, areBuiltFromLayouts) {
   Playground play;
   registerWidgets();
+  registerMoreWidgets();
   for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView",
                                  "ScrollView", "AutoScrollView", "ListView", "Slider", "ViewPager", "Switch",
                                  "CheckBox", "CheckBoxGroup", "RadioButton", "RadioButtonGroup"}) {

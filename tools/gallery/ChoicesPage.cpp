@@ -2,11 +2,11 @@
 
 #include "focus/TVTransiver.h"
 #include "start/HelpItem.h"
-#include "ui/GroupNode.h"
 #include "ui/Looks.h"
-#include "ui/Switch.h"
-#include "ui/TabView.h"
-#include "ui/ViewPager.h"
+#include "widgets/GroupNode.h"
+#include "widgets/Switch.h"
+#include "widgets/TabView.h"
+#include "widgets/ViewPager.h"
 
 namespace {
 constexpr double kWidth = 560, kPagerHeight = 300, kTabHeight = 656, kMargin = 24;

@@ -5,10 +5,9 @@
 // A line is the message's own list of fields. Replays are compared with kept ones byte for byte, so where
 // their form differs from the wire's, a `reshape` says how.
 namespace {
-
 using Line = ShownMessage;
 
-/// Puts these fields, new ones or ones that stand further on, before the named one.
+// Puts these fields, new ones or ones that stand further on, before the named one.
 void putBefore(Line& line, const char* name, const Line& fields) {
   Line shaped;
   for (const auto& [key, value] : line.items()) {
@@ -55,7 +54,7 @@ void reshape(Line& line, const server::OperationHint&) {
   drop(line, {"fanShu"});
 }
 
-// The older settlement is told as the rules have it, which is more than travels.
+// The local settlement is told as the rules have it, which is more than travels.
 
 void reshape(Line& line, const server::HuToTableRecord& record) {
   drop(line, {"xueLiuInfo"});
@@ -117,7 +116,6 @@ bool isAboutPlay(int command) {
   return command != server::LoginRoomSuccess::command && command != server::LevelAndName::command &&
          command != server::UserChat::command && command != server::SendFace::command;
 }
-
 }  // namespace
 
 std::string lineOf(rules::Millis at, const rules::ServerRecord& record) {

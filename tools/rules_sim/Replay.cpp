@@ -14,8 +14,7 @@ using rules::Millis;
 using rules::Wall;
 
 namespace {
-
-/// Times and coins stay exact in every reader of JSON, and sums of them in ours.
+// Times and coins stay exact in every reader of JSON, and sums of them in ours.
 constexpr std::int64_t kLargest = std::int64_t(1) << 53;
 
 struct TimedCommand {
@@ -55,7 +54,7 @@ std::int64_t wholeNumber(const json& value, const std::string& where, std::int64
 }
 
 int smallNumber(const json& object, const std::string& name, const std::string& where) {
-  return static_cast<int>(
+  return int(
       wholeNumber(member(object, name, where), where + " \"" + name + "\"", std::numeric_limits<int>::max()));
 }
 
@@ -65,9 +64,8 @@ Wall wallOf(const json& list, const std::string& where) {
   if (!list.is_array() || list.size() != cards.size()) refuse(where + " is not a list of 108 tiles");
   for (std::size_t i = 0; i < cards.size(); ++i) {
     const std::int64_t card = wholeNumber(list[i], where + "[" + std::to_string(i) + "]", 0xFF);
-    if (!rules::isCard(static_cast<int>(card)) || ++copies[card] > 4)
-      refuse(where + " is not four of each tile");
-    cards[i] = static_cast<int>(card);
+    if (!rules::isCard(int(card)) || ++copies[card] > 4) refuse(where + " is not four of each tile");
+    cards[i] = int(card);
   }
   return Wall(cards);
 }
@@ -108,7 +106,6 @@ Game gameOf(const std::string& text) {
   }
   return game;
 }
-
 }  // namespace
 
 void replay(const std::string& text, std::ostream& out) {

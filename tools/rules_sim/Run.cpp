@@ -5,15 +5,12 @@
 #include <vector>
 
 namespace {
-
-/// A small generator that costs nothing to seed (splitmix64).
+// A small generator that costs nothing to seed (splitmix64).
 class Random {
  public:
-  Random(std::uint64_t seed, std::int64_t hand) : state(mix(seed) + hand) { state = mix(state); }
+  Random(std::uint64_t seed, std::int64_t hand) : m_state(mix(seed) + hand) { m_state = mix(m_state); }
 
-  int operator()(int count) {
-    return static_cast<int>((mix(state += 0x9E3779B97F4A7C15) >> 32) * count >> 32);
-  }
+  int operator()(int count) { return int((mix(m_state += 0x9E3779B97F4A7C15) >> 32) * count >> 32); }
 
  private:
   static std::uint64_t mix(std::uint64_t bits) {
@@ -22,7 +19,7 @@ class Random {
     return bits ^ bits >> 31;
   }
 
-  std::uint64_t state;
+  std::uint64_t m_state;
 };
 
 void count(const rules::ServerRecord& record, Tally& tally) {
@@ -38,7 +35,7 @@ void count(const rules::ServerRecord& record, Tally& tally) {
   }
 }
 
-/// Every so many hands from the first on.
+// Every so many hands from the first on.
 Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t seed) {
   Tally tally;
   std::int64_t hand = first;
@@ -56,7 +53,6 @@ Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t
   }
   return tally;
 }
-
 }  // namespace
 
 void Tally::add(const Tally& other) {

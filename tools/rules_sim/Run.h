@@ -5,16 +5,16 @@
 
 #include "rules/SingleGameServer.h"
 
-/// What many hands came to.
+// What many hands came to.
 struct Tally {
   std::int64_t hands = 0;
-  std::array<std::int64_t, 13> winsByType{};
+  std::array<std::int64_t, rules::kHandTypes.size()> winsByType{};
   std::int64_t draws = 0;
   rules::Coins coins = 0;
 
   void add(const Tally& other);
 };
 
-/// Plays hands with the own seat in auto-play. Each hand has a seed of its own, so that the result
-/// does not depend on the number of threads.
+// Plays hands with the own seat in auto-play. Each hand has a seed of its own, so that the result
+// does not depend on the number of threads.
 Tally run(std::int64_t hands, std::uint64_t seed, int threads);

@@ -14,7 +14,6 @@
 #include "rules/HandType.h"
 
 namespace {
-
 constexpr const char* kUsage =
     "rules_sim run --hands N --seed N [--threads N]: robots play, and what came of it is counted.\n"
     "rules_sim replay FILE: plays the walls and commands of a JSON file (- for standard input), a record a "
@@ -25,13 +24,13 @@ void runCommand(std::int64_t hands, std::uint64_t seed, int threads) {
   const Tally tally = run(hands, seed, threads);
   const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
 
-  std::printf("hands: %lld\n", static_cast<long long>(tally.hands));
+  std::printf("hands: %lld\n", (long long)(tally.hands));
   std::printf("wins by type:");
   for (const rules::HandType& type : rules::kHandTypes) {
-    std::printf(" %s %lld", type.name, static_cast<long long>(tally.winsByType[type.paiType - 1]));
+    std::printf(" %s %lld", type.name, (long long)(tally.winsByType[type.paiType - 1]));
   }
-  std::printf("\nmean draws a hand: %.3f\n", static_cast<double>(tally.draws) / tally.hands);
-  std::printf("sum of all coins won and lost: %lld\n", static_cast<long long>(tally.coins));
+  std::printf("\nmean draws a hand: %.3f\n", double(tally.draws) / tally.hands);
+  std::printf("sum of all coins won and lost: %lld\n", (long long)(tally.coins));
   std::printf("hands a second: %.0f\n", tally.hands / seconds.count());
 }
 
@@ -44,7 +43,6 @@ std::string textOf(const std::string& path) {
   std::istream& in = path == "-" ? std::cin : file;
   return {std::istreambuf_iterator<char>(in), {}};
 }
-
 }  // namespace
 
 int main(int argc, char** argv) {

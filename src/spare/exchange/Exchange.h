@@ -6,7 +6,7 @@
 #include "platform/ProductManager.h"
 #include "ui/Looks.h"
 
-// What the exchange popup, the older mall and the own items do alike.
+// What the exchange popup, the mall with tabs and the own items do alike.
 
 // Of an item that has no picture of its own.
 inline constexpr const char* kGiftPicture = "newHall/userInfo/default.png";

@@ -7,7 +7,7 @@
 #include "platform/ProductManager.h"
 #include "ui/Adapter.h"
 
-// A place in the older mall's two columns. Its whole plate is the button that buys.
+// A place in the two columns of the mall with tabs. Its whole plate is the button that buys.
 class OldMallRow : public RowView {
  public:
   static constexpr double kWidth = 620, kHeight = 200;

@@ -6,7 +6,7 @@
 #include "net/HttpModule.h"
 #include "ui/TableView.h"
 
-// The older mall: packages of coins behind one tab, the exchange behind the other, the balances below.
+// The mall with tabs: packages of coins behind one, the exchange behind the other, the balances below.
 class OldMallWindow : public FullScreenWindow {
  public:
   OldMallWindow();

@@ -18,7 +18,7 @@
 #include "engine/FrameClock.h"
 #include "wire/WebRequest.h"
 
-// The framework's older names, for modules that were written against them. What was a member takes its object
+// The framework by other names, for modules that use these. What is a member elsewhere takes its object
 // first.
 namespace compatible {
 

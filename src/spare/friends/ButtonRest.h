@@ -31,10 +31,8 @@ class ButtonRest : public Node {
     restFor(m_look.ms);
   }
 
-  // The dark picture is all of the disabled look.
   static void showUsable(Button& button, bool isUsable, const std::string& light, const std::string& dark) {
-    button.setEnable(isUsable);
-    button.setColor(255, 255, 255);
+    button.setEnable(isUsable, false);
     button.setFile(isUsable ? light : dark);
   }
 

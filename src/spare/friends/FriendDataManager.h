@@ -66,7 +66,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   using ToTable = std::function<void(const ChangeRoomData& table)>;
   explicit FriendDataManager(ToTable toTable);
 
-  // -- What is known. Who is online stands first, and the richest first among each.
+  // -- What is known. Friends who are online stand first, and the richest first among each.
   const std::vector<FriendInfo>& friendList() { return known().friends; }
   bool knowsFriends() { return known().hasList; }
   const FriendInfo* selectFriendByMid(int mid);

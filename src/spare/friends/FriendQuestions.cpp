@@ -15,7 +15,7 @@ bool isInHand() {
   return myself().isIngame || constants().isSingleGame;
 }
 
-// Who is ready is about to be dealt.
+// A player who is ready is about to be dealt.
 bool mayBeAsked(const Question& question) {
   return !isInHand() && !LoadingView::loaded() && (question.inHand || !myself().isReady);
 }

@@ -17,7 +17,7 @@ class FriendQuestions : public Object {
     std::string text;
     std::function<void(bool yes)> answer;
     // An invitation cannot wait: this answers it in a hand, and a closed dialog says no. A request has none.
-    // It waits for the hand's end, and who closes one finds them all in his notices.
+    // It waits for the hand's end, and a player who closes one finds them all in his notices.
     std::function<void()> inHand{};
   };
   void add(Question question);

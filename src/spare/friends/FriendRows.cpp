@@ -95,7 +95,7 @@ InviteFriendItem::InviteFriendItem(const FriendInfo& info) : m_info(info) {
             info.name);
 
   const ViewEntry look = entry("inviteBtn");
-  m_inviteBtn = look.place(group, make<MahjongButton>(look.word("fileLightName")));
+  textBtn = m_inviteBtn = look.place(group, make<MahjongButton>(look.word("fileLightName")));
   m_inviteBtn->setSize(150, 51);
   m_inviteBtn->setName("invite" + std::to_string(info.mid));
   m_inviteBtn->setOnAction(this, [this] { onInviteClick(); });

@@ -241,7 +241,7 @@ void FriendDataManager::trackFriendSocket(int mid) {
   known().tracked = mid;
 }
 
-// Who has sat down elsewhere before the answer came stays there.
+// A player who has sat down elsewhere before the answer came stays there.
 void FriendDataManager::trackOtherRoom(const Message& answer) {
   if (known().tracked == 0 || answer.friendId != known().tracked) return;
   known().tracked = 0;

@@ -14,7 +14,7 @@ inline const auto kClosePopupWindows = EventDispatcher::getUserEvent<>();
 // One has ended its showing.
 inline const auto kShowPopupWindows = EventDispatcher::getUserEvent<PopupWindow*>();
 
-// The older base of popups: a layout in the middle of the screen that comes and goes in one of four styles.
+// A base of popups: a layout in the middle of the screen that comes and goes in one of four styles.
 // It is hidden at first, and only one shows at a time.
 class PopupWindow : public CustomNode {
  public:

@@ -3,7 +3,7 @@
 #include "dialogs/CustomNode.h"
 #include "ui/Text.h"
 
-// The older window of an update, which only tells how much has been loaded. No screen opens it.
+// An update's window that only tells how much has been loaded.
 class UpdateWindow : public CustomNode {
  public:
   explicit UpdateWindow(int percent);

@@ -130,7 +130,7 @@ void CreateRoomWindow::choose(Choice& choice, long long value) {
 
 void CreateRoomWindow::bringIntoView(Choice& choice) {
   const int index = 1 + int(std::ranges::find(choice.values, choice.current) - choice.values.begin());
-  remoteOf(*choice.list).currentListIndex = index;
+  choice.list->currentListIndex = index;
   choice.list->setShowIndex(index);
 }
 

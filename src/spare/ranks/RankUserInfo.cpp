@@ -51,6 +51,7 @@ void RankUserInfo::offerFriendship(int mid) {
   const ViewEntry look("roomUserInfoView", "addFriendAnim");
   Button& button = *m_bg->need<Button>("addFriendBtn");
   button.setVisible(true);
+  beginAt(button);
   ButtonRest* rest =
       ButtonRest::on(button, friends().addTime(), mid,
                      {look.word("fileLightName"), look.word("fileDarkName"), look["time"] * 1000});

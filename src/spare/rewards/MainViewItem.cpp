@@ -125,9 +125,7 @@ void MainViewItem::rechargeAction() {
   const long long id = GetIntFromJsonTable(m_record, "good_id", -1);
   if (!std::in_range<int>(id) || !ProductManager::getInstance().payByPID(int(id)))
     return showMsg("充值失败，请稍后再试！");
-  textBtn->setEnable(false);
-  // Grey says enough: the darkness of a disabled button would take the highlight along.
-  textBtn->setColor(255, 255, 255);
+  textBtn->setEnable(false, false);
   textBtn->setFile("Common/confirmBg.png", kRGBGray);
   textBtn->setIsGray(true);
   m_label->setText("处理中");

@@ -87,7 +87,7 @@ void SignPage::showConfig(const JsonNode& config) {
 Button& SignPage::firstButton() const {
   for (size_t slot = 0; slot < kSlots; ++slot)
     if (statusOf(slot) == SignMonth::Gift::kClaimable) return ofSlot<Button>(slot, "signBtn");
-  return *m_view.need<Button>("signBtn");
+  return *m_view.need<Button>(m_month.isTodaySigned ? "buqianBtn" : "signBtn");
 }
 
 std::optional<long long> SignPage::statusOf(size_t slot) const {

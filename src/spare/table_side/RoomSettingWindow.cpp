@@ -28,6 +28,7 @@ RoomSettingWindow::RoomSettingWindow() : m_layout(addChild(SceneLoader::load(lay
     m_layout->need(path)->setOnAction(this, [this, language = language] { chooseLanguage(language); });
   m_layout->need<Button>("languageFrame/mandarinBtn")->setEnable(constants().soundDownload);
   chooseLanguage(storedLanguage());
+  beginAt(*m_layout->need("voiceSlider"));
 }
 
 void RoomSettingWindow::show() {
@@ -51,7 +52,6 @@ void RoomSettingWindow::bindVolume(const char* name, const std::string& ends, co
                                    GameSound& sound) {
   Slider& slider = *m_layout->need<Slider>(name);
   m_volumes.add(slider, key, sound);
-  remoteOf(slider).chosenFile = VolumeSliders::kChosenFile;
   m_layout->need(ends + "1")->setOnAction(this, [&slider] { slider.moveTo(0); });
   m_layout->need(ends + "2")->setOnAction(this, [&slider] { slider.moveTo(1); });
 }

@@ -28,10 +28,9 @@ void TableTalk::userChat(const server::UserChat& said) {
   if (!seat || publ_trim(said.chatinfo).empty()) return;
   m_chatLog.insert(m_chatLog.begin(), said.chatinfo);
   if (m_chatLog.size() > kLongestLog) m_chatLog.pop_back();
-  m_seats.showChat(*seat, *this, said.chatinfo);
+  m_seats.showChat(*seat, said.chatinfo);
 }
 
 void TableTalk::userFace(const server::SendFace& sent) {
-  if (const auto seat = players().getLocalSeatIdByMid(sent.userId))
-    m_seats.showFace(*seat, *this, sent.faceType);
+  if (const auto seat = players().getLocalSeatIdByMid(sent.userId)) m_seats.showFace(*seat, sent.faceType);
 }

@@ -10,13 +10,12 @@
 
 class QuickChatWnd;
 
-// The talk at a table: a layer over it, in which the seats show what the server relays. It keeps the log and
-// the chat window.
+// The talk at a table: the seats show what the server relays. It keeps the log and the chat window.
 class TableTalk : public Node {
  public:
   struct Seats {
-    std::function<void(LocalSeat, DrawingBase& layer, const std::string& msg)> showChat;
-    std::function<void(LocalSeat, DrawingBase& layer, int faceType)> showFace;
+    std::function<void(LocalSeat, const std::string& msg)> showChat;
+    std::function<void(LocalSeat, int faceType)> showFace;
   };
   explicit TableTalk(Seats seats);
 

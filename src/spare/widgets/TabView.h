@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/ScrollView.h"
+#include "widgets/PageWalk.h"
 
 // Its children are its tabs: they stand one frame apart, numbered from 1, and scrolling rests on one of them.
 class TabView : public ScrollView {
@@ -11,8 +12,11 @@ class TabView : public ScrollView {
   std::optional<int> getTabIndex(const DrawingBase* tab) const;
   int getCurIndex() const { return m_curIndex; }
   void setDirection(Direction direction) override;
-  // To the next tab or the one before, as the remote does it. False when there is none.
-  bool turnTab(bool onward);
+  // The remote goes to the next tab where nothing more lies on this one.
+  bool isUsable() const override { return getTab(1); }
+  DrawingBase* litPart() override;
+  bool onArrow(Arrow arrow) override;
+  void bringIntoView(const DrawingBase&) override {}
   // At every stop, also when it is on the same tab.
   void setTabChangedCallback(const Object* owner, std::function<void(int index, int previous)> func) {
     m_tabChangedCallback = {owner, std::move(func)};
@@ -23,10 +27,14 @@ class TabView : public ScrollView {
   double getUnitLength() const override { return getFrameLength(); }
   void showOffset(double offset) override;
   void onScroll(ScrollerStatus status, double offset) override;
+  void reviseSize() override;
 
  private:
   int indexAt(double offset) const;
+  // The one that shows, or is on its way.
+  int nextIndex() const { return indexAt(m_scroller.destination()); }
 
   int m_curIndex = 1;
+  PageWalk m_walk;
   Handler<void(int, int)> m_tabChangedCallback;
 };

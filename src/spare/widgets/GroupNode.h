@@ -15,8 +15,15 @@ class GroupItem : public Images {
   virtual void setChecked(bool checked) { setImageIndex(checked); }
   // A disabled item looks the same, and neither finger nor remote changes it.
   void setEnable(bool enable) { m_enable = enable; }
-  // What a tap and OK do.
   void click();
+  // Hears every click, in a group or alone.
+  void setOnAction(const Object* owner, std::function<void()> func) override {
+    m_clicked = {owner, std::move(func)};
+  }
+
+  bool isUsable() const override { return m_enable; }
+  void onOk() override { click(); }
+  std::optional<Rect> framedPlace() const override;
 
  protected:
   GroupItem(const std::vector<PictureSource>& files, std::optional<ImageFormat> fmt, ImageFilter filter,
@@ -30,6 +37,7 @@ class GroupItem : public Images {
   void takeTouchesOf(DrawingBase& drawing);
 
   bool m_enable = true;
+  Handler<void()> m_clicked;
 };
 
 // Its children are its items, numbered from 1 in the order in which they came. Any other child is refused.

@@ -1,4 +1,4 @@
-#include "ui/GroupNode.h"
+#include "widgets/GroupNode.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -47,6 +47,19 @@ void GroupItem::click() {
     group()->onItemClick(*this);
   else
     onClickAlone();
+  m_clicked.call();
+}
+
+// Its labels belong to it.
+std::optional<Rect> GroupItem::framedPlace() const {
+  Point from, to = getSize();
+  for (const DrawingBase* label : getChildren()) {
+    if (!label->getPickable()) continue;  // the frame itself
+    const Point at = label->getUnalignPos(), size = label->getSize();
+    from = {std::min(from.x, at.x), std::min(from.y, at.y)};
+    to = {std::max(to.x, at.x + size.x), std::max(to.y, at.y + size.y)};
+  }
+  return Rect{from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
 void GroupItem::describeMore(nlohmann::json& node) const {

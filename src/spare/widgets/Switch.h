@@ -23,12 +23,17 @@ class Switch : public Node {
     setOnChange(owner, [func = std::move(func)](bool) { func(); });
   }
 
+  bool isUsable() const override { return true; }
+  void onOk() override { flip(); }
+  std::optional<Rect> framedPlace() const override { return window(); }
+
   // Both follow from its making.
   void setSize(std::optional<double>, std::optional<double>) override {}
   void setClip(double, double, double, double) override {}
 
- protected:
   std::optional<Rect> window() const override { return Rect{0, 0, m_width, m_height}; }
+
+ protected:
   void describeMore(nlohmann::json& node) const override;
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/TableView.h"
+#include "widgets/PageWalk.h"
 
 // A list from left to right whose items are whole pages, numbered from 0.
 class ViewPager : public TableView {
@@ -14,13 +15,20 @@ class ViewPager : public TableView {
     m_pageChangedCallback = {owner, std::move(func)};
   }
 
+  // The remote turns the page where nothing more lies on it.
+  DrawingBase* litPart() override;
+  bool onArrow(Arrow arrow) override;
+  void onEntered(Arrow) override {}
+
  protected:
   void onChangeData() override;
 
  private:
   using TableView::setOnScroll;  // the pager's own
   void restOn(int page);
+  RowView* page() const { return getAdapter() ? getAdapter()->getView(m_curPage + 1) : nullptr; }
 
   int m_curPage = 0;
+  PageWalk m_walk;
   Handler<void(int, int)> m_pageChangedCallback;
 };

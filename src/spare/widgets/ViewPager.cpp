@@ -1,13 +1,10 @@
-#include "ui/ViewPager.h"
+#include "widgets/ViewPager.h"
 
 #include <algorithm>
 #include <utility>
 
-#include "ui/UIConfig.h"
-
 ViewPager::ViewPager(double x, double y, double w, double h)
-    : TableView(x, y, w, h, {.autoAlignToItemEdge = true}) {
-  setScrollBarWidth(UIConfig::current().viewPagerScrollBarWidth);
+    : TableView(x, y, w, h, {.autoAlignToItemEdge = true}, UIConfig::current().viewPager) {
   setDirection(kHorizontal);
   setOnScroll(this, [this](ScrollerStatus status, int firstItem, int) {
     if (status == kScrollerStatusStop) restOn(firstItem - 1);
@@ -26,4 +23,18 @@ void ViewPager::onChangeData() {
 void ViewPager::restOn(int page) {
   const int previous = std::exchange(m_curPage, page);
   if (page != previous) m_pageChangedCallback.call(page, previous);
+}
+
+DrawingBase* ViewPager::litPart() {
+  if (!page()) return nullptr;
+  DrawingBase* widget = m_walk.litPart(*page());
+  return widget ? widget : this;
+}
+
+bool ViewPager::onArrow(Arrow arrow) {
+  if (page() && m_walk.onArrow(*page(), arrow)) return true;
+  const int next = m_curPage + (arrow.onward ? 1 : -1);
+  if (arrow.axis != getDirection() || next < 0 || next >= getCount()) return false;
+  setPage(next);
+  return true;
 }

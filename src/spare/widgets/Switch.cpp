@@ -1,4 +1,4 @@
-#include "ui/Switch.h"
+#include "widgets/Switch.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "ui/TabView.h"
+#include "widgets/TabView.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,9 +28,17 @@ int TabView::indexAt(double offset) const {
   return canScroll() ? int(std::lround(-offset / getFrameLength())) + 1 : 1;
 }
 
-bool TabView::turnTab(bool onward) {
-  const int next = indexAt(m_scroller.destination()) + (onward ? 1 : -1);
-  if (!getTab(next)) return false;
+DrawingBase* TabView::litPart() {
+  const DrawingBase* tab = getTab(nextIndex());
+  DrawingBase* widget = tab ? m_walk.litPart(*tab) : nullptr;
+  return widget ? widget : this;
+}
+
+bool TabView::onArrow(Arrow arrow) {
+  const DrawingBase* tab = getTab(nextIndex());
+  if (tab && m_walk.onArrow(*tab, arrow)) return true;
+  const int next = nextIndex() + (arrow.onward ? 1 : -1);
+  if (arrow.axis != getDirection() || !getTab(next)) return false;
   m_scroller.glideTo(-(next - 1) * getFrameLength());
   return true;
 }
@@ -51,4 +59,11 @@ void TabView::onScroll(ScrollerStatus status, double offset) {
   if (status != kScrollerStatusStop) return;
   const int previous = std::exchange(m_curIndex, indexAt(offset));
   m_tabChangedCallback.call(indexAt(offset), previous);
+}
+
+// The tab that shows stays.
+void TabView::reviseSize() {
+  const int shown = m_curIndex;
+  ScrollView::reviseSize();
+  if (canScroll()) m_scroller.jumpTo(-(shown - 1) * getFrameLength());
 }

@@ -1,0 +1,22 @@
+#include "platform/Notices.h"
+
+#include "dialogs/PopuFrame.h"
+#include "hub/Neighbours.h"
+#include "platform/PlatformFactory.h"
+
+namespace {
+struct Listener {
+  void sysConMsg(const server::SysConMsg& told) { showMsg(told.sysMsg); }
+  void msgNotify(const server::MsgNotify& notice) {
+    const std::string title = notice.title.value_or("");
+    PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
+  }
+  // The line closes with the logout, and that ends a table.
+  void kickedOut(const server::HallKickOut&) { PlatformFactory::getInstance().curPlatform().kickOut(); }
+};
+}  // namespace
+
+bool hearNotice(const ServerMsg& msg) {
+  Listener listener;
+  return route(msg, &listener, &Listener::sysConMsg, &Listener::msgNotify, &Listener::kickedOut);
+}
