@@ -161,9 +161,9 @@ void TVTransiver::moveDown() {
 }
 
 void TVTransiver::move(const Side& side) {
-  const Ref<DrawingBase> before = m_highlight.widget();
+  const Ref<DrawingBase> before = Stage::getInstance().focused();
   moveHighlight(side);
-  m_hasMoved = m_highlight.widget() != before.get();
+  m_hasMoved = Stage::getInstance().focused() != before.get();
 }
 
 void TVTransiver::moveHighlight(const Side& side) {
