@@ -49,7 +49,7 @@ GlobalDataManager::GlobalDataManager() {
 // ---- The own coins
 
 void GlobalDataManager::updateScene() {
-  if (constants().isSingleGame) return;
+  if (constants().isSingleGame || ownAccount().mid <= 0) return m_coins.settled();
   m_askedFor = ownAccount().mid;
   nlohmann::json fields = {"money", "talvocoin"};
   if (m_hasTraded) fields.push_back("chips");
@@ -137,7 +137,8 @@ bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
 }
 
 void GlobalDataManager::getBankraptcyRemedy() {
-  if (constants().isSingleGame || ownAccount().money >= constants().bankruptMoney) return;
+  if (constants().isSingleGame || ownAccount().mid <= 0) return;
+  if (ownAccount().money >= constants().bankruptMoney) return;
   FwLog("开始获取破产申请");
   const auto answered = [this, before = ownAccount().money](const WebReply& reply) {
     if (!reply.present()) return;
@@ -161,7 +162,8 @@ void GlobalDataManager::watchForLateCoins() {
 }
 
 void GlobalDataManager::readCoinsAgain() {
-  if (constants().isSingleGame) return;  // its end asks for them
+  if (constants().isSingleGame || ownAccount().mid <= 0)
+    return;  // its end asks for them, and so does a login
   updateScene();
   if (m_hasTraded) onRequestMyItemList();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();

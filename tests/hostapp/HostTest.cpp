@@ -156,6 +156,7 @@ TEST_F(Tv, asksBeforeItPays) {
     };
     EXPECT_EQ(play.framework.stage.findShown(titled) != nullptr, *it.shown != 0) << it.what;
     if (host.takes(Key::Back)) play.pass(RemotePress::kDuration + 20);
+    play.pass(PaymentPage::kMoment);
     EXPECT_FALSE(host.takes(OK)) << it.what << ": the game has the remote again";
   }
 }
