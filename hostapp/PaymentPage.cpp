@@ -10,7 +10,7 @@
 #include "ui/Looks.h"
 
 namespace {
-constexpr double kGrowth = 60;  // beyond the layout's small window
+constexpr double kTaller = 60;  // beyond the layout's small window
 
 void write(DrawingBase& on, const std::string& line, double size, Looks::Colour colour, double y) {
   on.addChild(Looks::text(line, size, colour, {0, y, on.getSize().x, size * 1.3}, kAlignCenter));
@@ -33,14 +33,14 @@ PaymentPage::PaymentPage(const Look& look, std::function<void(bool)> answered)
   root->setSize(getSize().x, getSize().y);
   m_window = root->need("img_win_bg");
   dynamic_cast<Image&>(*m_window).setFile("Common/windowsBg_noClose.png");
-  m_window->setSize({}, m_window->getSize().y + kGrowth);
+  m_window->setSize({}, m_window->getSize().y + kTaller);
   m_window->setAlign(kAlignCenter);
   m_window->setPos(0, 0);
   m_window->need("btn_close")->setVisible(false);
   m_window->need<Text>("view_title/text_title")->setText(look.title);
 
   DrawingBase& frame = *m_window->need("img_win_inner_bg");
-  frame.setSize({}, frame.getSize().y + kGrowth);
+  frame.setSize({}, frame.getSize().y + kTaller);
   write(frame, look.what, Looks::kName, Looks::kCream, 24);
   write(frame, look.price, Looks::kFigure, Looks::kGold, 80);
   write(frame, look.note, Looks::kText, Looks::kSage, 176);
