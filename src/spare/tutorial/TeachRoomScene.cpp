@@ -169,5 +169,5 @@ void TeachRoomScene::clear() {
   removeAllChildren();
   if (m_prompt) m_prompt->close();
   m_room.hand().tiles().tintBySuit(std::nullopt);
-  m_room.pad().comeBack();
+  m_room.deleteRoomUserInfo();
 }
