@@ -49,7 +49,7 @@ struct Triangles {
   void clear() { vertices.clear(), indices.clear(), batches.clear(), coversAll = false; }
 };
 
-// Who turns triangles into what a window shows. Only the engine includes this.
+// Turns triangles into what a window shows. Only the engine includes this.
 class Renderer {
  public:
   static constexpr SDL_Color kFelt{14, 70, 54, 255};  // where nothing is drawn

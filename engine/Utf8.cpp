@@ -16,26 +16,6 @@ Utf8Char utf8At(std::string_view text, size_t at) {
   return code < least || surrogate || code > 0x10ffff ? Utf8Char{0xfffd, 1} : Utf8Char{code, length};
 }
 
-std::string toUtf8(char32_t code) {
-  std::string text;
-  if (code < 0x80) {
-    text += char(code);
-  } else if (code < 0x800) {
-    text += char(0xc0 | code >> 6);
-    text += char(0x80 | (code & 0x3f));
-  } else if (code < 0x10000) {
-    text += char(0xe0 | code >> 12);
-    text += char(0x80 | (code >> 6 & 0x3f));
-    text += char(0x80 | (code & 0x3f));
-  } else {
-    text += char(0xf0 | code >> 18);
-    text += char(0x80 | (code >> 12 & 0x3f));
-    text += char(0x80 | (code >> 6 & 0x3f));
-    text += char(0x80 | (code & 0x3f));
-  }
-  return text;
-}
-
 std::vector<std::string_view> utf8Split(std::string_view text) {
   std::vector<std::string_view> characters;
   for (size_t at = 0; at < text.size();) {

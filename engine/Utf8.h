@@ -11,7 +11,5 @@ struct Utf8Char {
 };
 Utf8Char utf8At(std::string_view text, size_t at);
 
-std::string toUtf8(char32_t code);
-
 // The characters of a text as pieces of it.
 std::vector<std::string_view> utf8Split(std::string_view text);

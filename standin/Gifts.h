@@ -14,7 +14,7 @@ constexpr DailyReward kDailyRewards[] = {
     kSignReward, {"round", 5000, "牌局奖励到手，获得"}, {"pay", 10000, "充值奖励到手，获得"}};
 constexpr int kHandsForReward = 10;
 
-// Who has less than kBankruptMoney is relieved.
+// Whoever has less than kBankruptMoney is relieved.
 constexpr int64_t kBankruptMoney = 1000, kReliefMoney = 2000;
 constexpr int kReliefsADay = 5;
 constexpr int kReliefExtra = 10;  // percent more coins for who buys them beside the relief

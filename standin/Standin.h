@@ -37,7 +37,8 @@ class Standin {
 
   // For tests. Each has happened when it returns, and what the server had to say is on its way.
   void pass(double ms);
-  // The next hand that is dealt; see Luck::stackWall. Who opens a table has seat 0 and deals its first hand.
+  // The next hand that is dealt; see Luck::stackWall. Whoever opens a table has seat 0 and deals its first
+  // hand.
   void stackWall(const std::vector<int>& firstTiles);
   void cutLine(int mid);
   int64_t coinsOf(int mid);

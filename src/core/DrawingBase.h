@@ -32,7 +32,7 @@ struct Touch {
 // Everything visible: a place in a parent, an appearance, children, properties in numbered slots, and
 // handlers for fingers. All lengths are layout units.
 //
-// A parent owns its children. Who makes a top-level drawing owns it; the Stage only refers to it.
+// A parent owns its children. Whoever makes a top-level drawing owns it; the Stage only refers to it.
 class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTarget {
  public:
   DrawingBase();

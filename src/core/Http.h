@@ -11,8 +11,8 @@ enum HttpKind { kHttpPost = 1, kHttpGet = 2 };
 // Carries web requests: the engine's own client on the desktop, the host application on the television.
 class HttpTransport;
 
-// One web request. Its answer comes once, between frames. Who lets go of a request hears nothing of it any
-// more, but the server still gets it.
+// One web request. Its answer comes once, between frames. Whoever lets go of a request hears nothing of it
+// any more, but the server still gets it.
 class Http {
  public:
   Http(HttpKind kind, const std::string& url);

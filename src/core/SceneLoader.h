@@ -28,7 +28,7 @@ class SceneLoader {
   static std::optional<PictureSource> getResPath(const LayoutNode& node,
                                                  const std::optional<std::string>& path);
 
-  // Of its images and buttons, for who wants them decoded before they show.
+  // Of its images and buttons, for a caller who wants them decoded before they show.
   static std::vector<PictureSource> picturesIn(const LayoutNode& node);
 
   // The widget of a layout editor's node, under "editor" and the node's number.

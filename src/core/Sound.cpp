@@ -1,6 +1,7 @@
 #include "core/Sound.h"
 
 #include "engine/Audio.h"
+#include "engine/Log.h"
 
 std::optional<std::string> GameSound::getPath(const std::string& key) const {
   const auto stem = m_soundFileMap.find(key);
@@ -35,7 +36,10 @@ double GameMusic::getVolume() const {
 
 int GameEffect::play(const std::string& key, bool loop) {
   const auto path = getPath(key);
-  if (!path) return 0;
+  if (!path) {
+    if (!m_soundFileMap.empty()) FwLog("no sound has the key " + key);
+    return 0;
+  }
   markLoaded(key);
   return Audio::getInstance().playEffect(*path, loop);
 }

@@ -168,12 +168,6 @@ bool removeFile(const std::string& path) {
   return std::filesystem::remove(path, error) && !error;
 }
 
-bool copyFile(const std::string& from, const std::string& to) {
-  std::error_code error;
-  return std::filesystem::copy_file(from, to, std::filesystem::copy_options::overwrite_existing, error) &&
-         !error;
-}
-
 long long getFileSize(const std::string& path) {
   std::error_code error;
   const auto size = std::filesystem::file_size(path, error);

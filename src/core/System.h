@@ -58,7 +58,6 @@ void pushFrontFontSearchPath(const std::string& path);
 std::string getAudioFullPath(const std::string& file);
 
 bool removeFile(const std::string& path);
-bool copyFile(const std::string& from, const std::string& to);
 long long getFileSize(const std::string& path);  // -1 when it can't be told
 
 }  // namespace System

@@ -52,8 +52,6 @@ inline constexpr const char* kLastLoginType = "lastLoginType";
 inline constexpr const char* kMid = "mid";                      // who logged in last
 inline constexpr const char* kIsAdultVerify = "isAdultVerify";  // the last answer of the real-name form
 inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of the last private room
-inline constexpr const char* kToturials = "toturials";
-inline constexpr const char* kAcountTip = "acountTip";
 
 inline constexpr const char* kHallConfigDict = "hallConfig";
 namespace kHallConfigDictKey_Value {
@@ -65,13 +63,10 @@ inline constexpr const char* HallConfigTime = "HallConfigTime";
 inline constexpr const char* kSystemConfigDict = "systemConfig";
 namespace kSystemConfigDictKey_Value {
 inline constexpr const char* loginConfigTime = "loginConfigTime";
-inline constexpr const char* gameTipOdds = "gameTipOdds";
-inline constexpr const char* gameTipCount = "gameTipCount";
 inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
 inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones
 inline constexpr const char* signInfoData = "signInfoData";
-inline constexpr const char* signInfoTime = "signInfoTime";
 // Each followed by a player's id.
 inline constexpr const char* RankMoney = "RankMoney";
 inline constexpr const char* RankTop = "RankTop";

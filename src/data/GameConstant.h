@@ -2,7 +2,6 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -31,51 +30,35 @@ struct GameConstant : Single<GameConstant> {
   int simType = 0;             // 1 China Mobile, 2 China Unicom, 3 China Telecom, 0 none
   bool soundDownload = false;  // the voice pack is there
   bool faceIsCanUse = false;   // the expression pack is there
-  bool gameInitFinish = false;
-  bool soundCanUse = true;   // the application takes volumes
-  bool soundLoaded = false;  // it has loaded the sounds
-  bool isPaused = false;     // the game is in the background
+  bool soundLoaded = false;    // the application has loaded the sounds
+  bool isPaused = false;       // the game is in the background
 
   // -- The account
   bool needToLogin = true;    // the start screen logs in by itself, once
   bool requestLogin = false;  // a web login is under way
   int curLoginType = -1;      // of the login last started; -1 before the first and after a logout
-  std::optional<int> lastLoginType;
-  std::string name;               // sent with the login
-  std::string yueCount;           // balance in the currency of the TV's pay platform, as the host writes it
-  int isAdult = -2;               // -2 not asked, -1 failed, else the answer
-  std::optional<int> needUpdate;  // as the application's login tells, where the platform cares
-  bool isNeedToturials = true;    // the tutorial is still to be offered
-  int needShowTip = 0;            // 0 while the tip about accounts is to be shown
+  std::string yueCount;       // balance in the currency of the TV's pay platform, as the host writes it
+  int isAdult = -2;           // -2 not asked, -1 failed, else the answer
 
   // -- Servers
   std::string CommonUrl;  // the web API
   std::string HallIp;
   int HallPort = 0;
-  JsonNode apiData;  // what the web API tells of its hosts
 
   // -- The lobby and the way into a room
   std::vector<RoomLevelConfig> HallConfig;  // empty until it has come
-  std::map<int, int> tablePlayerNum;        // players online by level
   std::optional<int> curRoomLevel;          // being entered or played
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
-  double gameTipOdds = 0.3;                 // how often the player is invited to a higher room level, 0 to 1
-  int gameTipCount = 10;                    // hands until the next invitation
-  bool socketReconnect = false;     // the table was lost with the connection: it may be entered once more
-  bool toRoomBankrupt = false;      // the lobby is to enter the best room that the coins allow
-  bool higherInviteRefuse = false;  // the player has declined a higher room level
-  int playedCountAtferRefuse = 0;   // hands dealt since
-  bool isChangeTable = false;       // the table is left for another one
+  bool socketReconnect = false;  // the table was lost with the connection: it may be entered once more
 
   // -- The screen
   Ref<GameScene> curGameSceneRef;
   bool isInRoom = false;
-  bool hasResultWindow = false;
-  bool roomActivityShowing = false;
-  bool updateFinishButInGame = false;  // an update is to be installed when the hand is over
-  std::string addFanPai;  // the tile that adds a fan, as "0x15"; no server of this edition names one
   bool isNeedReconnectGame = false;  // the connection was closed while the game was in the background
-  std::optional<int> defaultObject;  // the start screen's button to highlight next time
+
+  // -- What a screen leaves behind for its next visit
+  std::map<int, int> tablePlayerNum;  // the lobby: players online by level
+  std::optional<int> defaultObject;   // the start screen: the button with the highlight
 
   // -- Single-player
   bool isSingleGame = false;
@@ -83,18 +66,21 @@ struct GameConstant : Single<GameConstant> {
   std::optional<Player> mySingleSelf;  // the own record from before, to be put back
 
   // -- Coins and purchases
-  Coins bankruptMoney = 1000;   // with less the player is bankrupt
-  bool brankInRoomFlg = false;  // a purchase began at a table below that line
-  bool hasReallyPay = false;    // and was finished
-  bool payingInRoom = false;    // a payment is under way at a table: the background does not end the game
-  bool isNeedShowFirstCharge = true;      // false skips the offer once
+  Coins bankruptMoney = 1000;             // with less the player is bankrupt
+  bool brankInRoomFlg = false;            // a purchase began at a table below that line
+  bool hasReallyPay = false;              // and was finished
   std::map<int, int> tuiJianProduct;      // the price recommended for a room level
   std::vector<int> isNewRecommendAmount;  // all recommended prices, ascending
   bool isLevelProductFlag = false;        // the next recommendation is a cheaper one
-  // The mobile operator's billing code of a price; "b" behind it for premium coins.
-  std::map<std::string, std::string> mobileCollide;
-  // The prices that each carrier bills on the broadcasters' edition.
-  std::set<int> TelePay, UnicomPay, YidongMMPay;
+
+  // -- Set by nobody in this edition. Each acts when it is set.
+  bool soundCanUse = true;             // the application takes volumes
+  bool toRoomBankrupt = false;         // the lobby is to enter the best room that the coins allow
+  bool isChangeTable = false;          // the table is left for another one
+  bool updateFinishButInGame = false;  // an update is to be installed when the hand is over
+  bool payingInRoom = false;  // a payment is under way at a table: the background does not end the game
+  bool isNeedShowFirstCharge = true;  // false skips the offer once
+  std::string addFanPai;              // the tile that adds a fan, as "0x15"
 
   // What names this edition to both servers, as a text and as a number.
   std::string getPlatformAPI() const {

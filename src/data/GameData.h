@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/GameString.h"
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/ItemManager.h"
@@ -9,7 +10,7 @@
 
 // All that the screens share, in the order in which it lives. A new one is a new start.
 struct GameData {
-  GameData();
+  GameData() { GameString::load("strings"); }
 
   GameConstant constants;
   MahjongCacheData cache;

@@ -232,8 +232,7 @@ void onLogin(const JsonNode& result) {
   events().dispatch(HostEvent::loginPlatform, {.loginType = numberIn(result, "loginType"),
                                                .imei = GetStrFromJsonTable(result, "imei"),
                                                .name = GetStrFromJsonTable(result, "name"),
-                                               .balance = GetStrFromJsonTable(result, "otherParam"),
-                                               .needupdate = numberIn(result, "needupdate")});
+                                               .balance = GetStrFromJsonTable(result, "otherParam")});
 }
 
 void onLogout(const JsonNode& result) {

@@ -16,9 +16,6 @@ std::string publ_getNetType();
 
 // What names this device to the web API.
 std::string SystemGetSitemid();
-inline std::string SystemGetNickName() {
-  return "next";
-}
 std::string getPhoneIP();
 
 // Percent-encodes. On the desktop the text comes back as it is.
@@ -91,7 +88,6 @@ struct Login {
   std::optional<int> loginType;
   std::string imei, name;
   std::string balance;  // in the currency of the TV's pay platform, as the application writes it
-  std::optional<int> needupdate;
 };
 inline const auto loginPlatform = EventDispatcher::getUserEvent<Login>();
 inline const auto logoutPlatform = EventDispatcher::getUserEvent<std::optional<int>>();  // the login type

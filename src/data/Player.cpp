@@ -157,7 +157,7 @@ nlohmann::json Player::getUserData() const {
 }
 
 void Player::downloadIconImg() {
-  localIconDir = publ_downloadImg(large_image);
+  publ_downloadImg(large_image);
 }
 
 bool Player::checkVipStatu(VipRight right) const {

@@ -31,7 +31,6 @@ struct Player {
   int wintimes = 0, losetimes = 0, drawtimes = 0;
 
   std::string small_image, large_image;  // addresses
-  std::string localIconDir;              // the large one's file, there or on its way
   int seatCircleType = 0;                // above 0: owns the dragon frame
 
   // VIP rights: 0 is none, -1 without end, others a term.

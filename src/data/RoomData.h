@@ -22,7 +22,7 @@ struct TableData {
   int totalQuan = 0;
   int outCardTimeLimit = 0;  // for a discard
   int operationTime = 0;     // for a claim
-  int kickTime = 10;         // for who keeps three ready players waiting
+  int kickTime = 10;         // for one who keeps three ready players waiting
 
   int level = 0;  // of the room
   int tabletype = 0, tableid = 0;
@@ -52,7 +52,7 @@ struct RoomData : TableData, Single<RoomData> {
   void parseNameAndLevel(const server::LevelAndName& told);
   void setChangeRoomData(const ChangeRoomData& table);
 
-  // The stake of a private room is saved: the server does not tell it to who comes back.
+  // The stake of a private room is saved: the server does not tell it to one who comes back.
   void setPrivateRoomInfo(Coins stake);
   static Coins getLastPrivateRoomInfo();
 };

@@ -4,7 +4,7 @@
 
 // The sounds of the game by their keys, from assets/sounds.json.
 
-// The built-in set; all of it is loaded at once. This old resource version has no sounds: "1.2.1".
+// The built-in set; all of it is loaded at once. The resource version "1.2.1" has no sounds.
 void initAudio(const std::string& resVer);
 // The downloaded set, with the voices that the player has chosen. Each sound is loaded when it is first
 // played.

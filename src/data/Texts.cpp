@@ -60,6 +60,10 @@ std::string commonWord(const char* key) {
   return *word;
 }
 
+bool isDigits(const std::string& text) {
+  return text.find_first_not_of("0123456789") == std::string::npos;
+}
+
 std::string publ_trim(const std::string& text) {
   static constexpr const char* kBlanks = " \t\n\r\v\f";
   const size_t first = text.find_first_not_of(kBlanks);

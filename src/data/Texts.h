@@ -22,6 +22,8 @@ std::string commonWord(const char* key);
 std::string signedMoney(Coins money);
 
 std::string publ_trim(const std::string& text);
+// Nothing but digits, or nothing at all.
+bool isDigits(const std::string& text);
 // Empty pieces stay: a:b: has three.
 std::vector<std::string> publ_stringSplit(const std::string& text, char separator);
 

@@ -69,7 +69,3 @@ TilePictures getHuCardImageFileBySeat(LocalSeat seat, CardValue value, bool vip)
   return seat == kSeatMine ? getPengGangImageFileBySeat(seat, value, vip)
                            : getAnGangImageFileBySeat(seat, vip);
 }
-
-TilePictures getGameOverCardImageFileBySeat(LocalSeat seat, CardValue value, bool vip) {
-  return getPengGangImageFileBySeat(seat, value, vip);
-}

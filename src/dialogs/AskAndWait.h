@@ -8,7 +8,7 @@
 // `answered` hears exactly one answer, after the web time-out at the latest; it hears nothing when the player
 // has cancelled the wait or the window has closed, so it may capture the window.
 //
-// Each gives back its wait, for who wants to hear of a cancel.
+// Each gives back its wait, for a caller who wants to hear of a cancel.
 
 Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                         const nlohmann::json& data, Servers::Answered answered);

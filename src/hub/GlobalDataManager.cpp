@@ -268,8 +268,8 @@ void GlobalDataManager::showGongGaoPop() {
 }
 
 void GlobalDataManager::toRequestAPIPost() {
-  Servers::getInstance().request("getApiHost", nlohmann::json::object(), [](const WebReply& reply) {
-    if (reply.granted() && reply["data"].present()) constants().apiData = reply["data"];
+  Servers::getInstance().request("getApiHost", nlohmann::json::object(), [this](const WebReply& reply) {
+    if (reply.granted() && reply["data"].present()) apiData = reply["data"];
   });
 }
 

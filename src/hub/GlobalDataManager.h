@@ -31,7 +31,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void quickPay(int amount, const PayScene& payScene);
   // Buys the one that is recommended for the room of the pay scene.
   void toAddCoinRecharge(const PayScene& payScene);
-  // Buys this very product, for its payScene: a cheap package of coins on the carrier's bill.
+  // Buys this very product, for its payScene. What the player has picked himself goes by its price: a cheap
+  // package of coins on the carrier's bill, whichever carriers it names.
   void buy(const ProductInfo& product);
   // The relief without its window. Nothing for a player above the bankruptcy line.
   void getBankraptcyRemedy();
@@ -44,7 +45,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   // Shows the notice of the day, if there is one. It is asked for once in a run. A player who asks for it
   // himself is also told that there is none.
   void requestNoticeInfo(bool isAutoGonggao = true);
-  void toRequestAPIPost();
+  void toRequestAPIPost();  // into apiData
+  JsonNode apiData;         // what the web API tells of its hosts; no screen asks for it
 
   // -- Of the player
 

@@ -19,9 +19,8 @@ constexpr double kAskAgain = 5000;  // milliseconds
 
 // The application writes the balance as it likes: only a whole number gets commas.
 std::string balanceText(const std::string& balance) {
-  const bool isWhole = balance.find_first_not_of("0123456789") == std::string::npos;
   const auto number = JsonNode(balance).integer();
-  return isWhole && number ? trunNumberIntoThreeOneFormWithInt(*number) : balance;
+  return isDigits(balance) && number ? trunNumberIntoThreeOneFormWithInt(*number) : balance;
 }
 }  // namespace
 

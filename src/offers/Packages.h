@@ -14,7 +14,9 @@ bool hasOwnPurse();
 // Writes name, price and description on a layout's product card.
 void showPackage(DrawingBase& card, const ProductInfo& product);
 
-// Orders this very package, on the carrier's bill where that can be.
+// Orders this very package. An offer is chosen among what the device's carrier charges, so the carriers that
+// the product names decide whether it goes on the bill, whatever it costs. Elsewhere the price decides:
+// `GlobalDataManager::buy`.
 void buyPackage(ProductInfo product, const PayScene& payScene);
 
 // The payment scene of a purchase that starts at `sceneId` and is meant for this room.

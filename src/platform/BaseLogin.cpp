@@ -34,9 +34,8 @@ void BaseLogin::login() {
   const std::string guestDefaultName = commonWord("userIdentityGuest");  // where no application gives one
   if (System::getPlatform() != kPlatformWin32)
     return HostCall::loginPlatform({{"loginType", m_kind.type}, {"guestDefaultName", guestDefaultName}});
-  constants().name = guestDefaultName;
   constants().imei = SystemGetSitemid();
-  OnRequestLoginPHP();
+  OnRequestLoginPHP(guestDefaultName);
 }
 
 std::string BaseLogin::getLoginUserName() const {
@@ -47,17 +46,15 @@ std::string BaseLogin::getLoginUserName() const {
 // An application that does not know the device would have all such devices share one account.
 void BaseLogin::toConductLoginHostCallBack(const HostEvent::Login& answer) {
   constants().imei = answer.imei.empty() ? System::getInstallationId() : answer.imei;
-  constants().name = answer.name;
   takeBalance(answer.balance);
-  OnRequestLoginPHP();
+  OnRequestLoginPHP(answer.name);
 }
 
-void BaseLogin::OnRequestLoginPHP() {
+void BaseLogin::OnRequestLoginPHP(const std::string& nick) {
   constants().requestLogin = true;
   Loading::showLoadingAnim(PromptMessage("loadingLogin"));
-  nlohmann::json data = {{"nick", constants().name},
-                         {"sitemid", m_kind.sitemidPrefix + constants().imei},
-                         {"mobile", deviceValues()}};
+  nlohmann::json data = {
+      {"nick", nick}, {"sitemid", m_kind.sitemidPrefix + constants().imei}, {"mobile", deviceValues()}};
   if (constants().macAddress) data["macAddress"] = *constants().macAddress;
   Servers::getInstance().request("requestLogin", data, answerTo(this, &BaseLogin::requestLoginCallBack));
 }
@@ -76,7 +73,6 @@ void BaseLogin::requestLoginCallBack(const WebReply& reply) {
       ItemManager::getInstance().forget();
     }
     ownAccount().initPhpUserData(reply["userinfo"]);
-    constants().lastLoginType = constants().curLoginType;
     MahjongCacheData& cache = MahjongCacheData::getInstance();
     cache.setDictKey_IntValue(kMap, kLastLoginType, constants().curLoginType, false);
     cache.setDictKey_IntValue(kMap, kMid, ownAccount().mid, false);
@@ -91,7 +87,6 @@ void BaseLogin::requestLoginCallBack(const WebReply& reply) {
 
 void BaseLogin::logout() {
   constants().imei.clear();
-  constants().name.clear();
   ownAccount().resetPlayerData();
   ItemManager::getInstance().forget();
   SocketManager::getInstance().syncClose();

@@ -16,9 +16,8 @@ class BaseLogin : public Object {
   // The application has answered.
   void toConductLoginHostCallBack(const HostEvent::Login& answer);
 
-  // What somebody who came in this way is called, and his mark.
+  // What somebody who came in this way is called.
   std::string getLoginUserName() const;
-  const char* getLoginIdentityIcon() const { return "Login/guestIcon.png"; }
 
  protected:
   struct Kind {
@@ -31,7 +30,7 @@ class BaseLogin : public Object {
   virtual void takeBalance(const std::string&) {}
 
  private:
-  void OnRequestLoginPHP();
+  void OnRequestLoginPHP(const std::string& nick);
   void requestLoginCallBack(const WebReply& reply);
 
   Kind m_kind;

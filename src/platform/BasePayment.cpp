@@ -1,5 +1,6 @@
 #include "platform/BasePayment.h"
 
+#include "data/DataFile.h"
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/OwnAccount.h"
@@ -116,11 +117,10 @@ MobilePayment::MobilePayment() : BasePayment(PlatformConfig::MOBILE_PAY, kUmengY
 bool MobilePayment::addBilling(nlohmann::json& params, const Order& order) const {
   const std::string price = std::to_string(order.pamount);
   const std::string pcollideStyle = order.pcoins != 0 ? price + "b" : price;
-  const auto& codes = constants().mobileCollide;
-  const auto collidecode = codes.find(pcollideStyle);
-  if (collidecode == codes.end()) return false;
+  const auto collidecode = dataFile("billing")["mobileCollide"][pcollideStyle].text();
+  if (!collidecode) return false;
   params["pcollideStyle"] = order.pcoins != 0 ? nlohmann::json(pcollideStyle) : nlohmann::json(order.pamount);
   params["productId"] = m_curProductData.id;
-  params["collidecode"] = collidecode->second;
+  params["collidecode"] = *collidecode;
   return true;
 }

@@ -49,7 +49,7 @@ class VeskoPayment : public BasePayment {
   VeskoPayment();
 };
 
-// With the mobile operator's bill. Each price has a code there.
+// With the mobile operator's bill. Each price has a code there, and another one for premium coins.
 class MobilePayment : public BasePayment {
  public:
   MobilePayment();

@@ -61,7 +61,6 @@ void BasePlatform::kickOut() {
 // still asked about the one before, it counts for nothing.
 void BasePlatform::onLoginAnswer(HostEvent::Login answer) {
   if (GameConstant::getInstance().requestLogin) return;
-  if (traits.needFirstNotDownload && answer.needupdate) constants().needUpdate = answer.needupdate;
   getLoginUtl(answer.loginType.value_or(curLoginType())).toConductLoginHostCallBack(answer);
 }
 

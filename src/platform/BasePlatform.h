@@ -10,9 +10,9 @@ struct PlatformTraits {
   const char* returnIsLianyunName = "";  // tags its players' feedback
   bool isShowPlatformSprite = false;     // it has a mark of its own, and its login is checked on every return
   bool needToShowUpdataView = true;      // the game shows and fetches its updates itself
-  bool needFirstNotDownload = false;     // its login tells whether an update is due
   bool isNeedPostApiHost = false;
   // No screen asks for these.
+  bool needFirstNotDownload = false;  // its login tells whether an update is due
   bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;  // the latter: to a guest
   bool notUseChat = false, isNeedChangeXueZhanLogo = false, isCheckLoginPlatform = false;
   bool isUseOwnExitView = false, isUsePlatformExit = false, hasOnlyGuestLogin = false;
@@ -39,7 +39,7 @@ class BasePlatform : public Object {
   void quickRecharge(const ProductInfo& product) { m_payment->quickPay(product); }
 
   virtual std::string getProductListUrl() const = 0;
-  // Into GameConstant::apiData, where the platform needs it.
+  // Into the hub's apiData, where the platform needs it.
   void getAPIHttpHost() const;
 
  protected:

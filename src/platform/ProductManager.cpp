@@ -6,6 +6,7 @@
 #include <tuple>
 #include <utility>
 
+#include "data/DataFile.h"
 #include "data/GameConstant.h"
 #include "data/OwnAccount.h"
 #include "engine/Log.h"
@@ -41,17 +42,24 @@ ProductInfo parseProduct(const JsonNode& entry) {
   return product;
 }
 
+bool isBilledBy(const char* carrier, const ProductInfo& product) {
+  bool isBilled = false;
+  dataFile("billing")[carrier].each(
+      [&](const std::string&, const JsonNode& price) { isBilled |= price.integer() == product.pamount; });
+  return isBilled;
+}
+
 // The broadcasters' edition sells only coins, at the prices that the device's carrier bills.
 bool isForSale(const ProductInfo& product) {
   if (constants().platformType != PlatformConfig::platformGuangDianTong) return true;
   if (product.ptype != ProductInfo::kTypeMoney) return false;
   switch (constants().simType) {
     case 1:
-      return constants().YidongMMPay.contains(product.pamount);
+      return isBilledBy("YidongMMPay", product);
     case 2:
-      return constants().UnicomPay.contains(product.pamount) && product.pamount < 30;
+      return isBilledBy("UnicomPay", product) && product.pamount < 30;
     case 3:
-      return constants().TelePay.contains(product.pamount);
+      return isBilledBy("TelePay", product);
   }
   return product.pamount <= 30;
 }

@@ -59,7 +59,8 @@ class ProductManager : public Object, public Single<ProductManager> {
   // The cheapest package of at least so many coins that the device's carrier can charge, or any carrier.
   Product recommendProduct(long long money);
 
-  // Forgets the list and asks for it, unless it is on its way. Who asked last hears the answer, of any kind.
+  // Forgets the list and asks for it, unless it is on its way. Whoever asked last hears the answer, of any
+  // kind.
   void getExchangeList(HttpModule::Answered answered = {});
   bool m_exchangeFlag = false;  // the list has come
   const std::vector<ExchangeInfo>& getExchangeInfoList() const { return m_exchangeInfoList; }

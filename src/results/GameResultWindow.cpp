@@ -1,7 +1,6 @@
 #include "results/GameResultWindow.h"
 
 #include "core/SceneLoader.h"
-#include "data/GameConstant.h"
 #include "effects/Digits.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
@@ -56,12 +55,6 @@ GameResultWindow::GameResultWindow(HandOutcome outcome)
   setLevel(kLevel);
   setVisible(false);
   swallowTouches(*cover);
-  constants().hasResultWindow = true;
-}
-
-void GameResultWindow::onClose() {
-  if (GameConstant::exists()) constants().hasResultWindow = false;
-  CustomNode::onClose();
 }
 
 void GameResultWindow::show() {

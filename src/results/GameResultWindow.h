@@ -11,8 +11,7 @@ class ResultDetails;
 //
 //   auto* window = CustomNode::open(make<GameResultWindow>(outcome), screen);
 //
-// It is hidden until `show`; until then no key reaches it, and its pictures are decoded. `hasResultWindow` is
-// true as long as it lives.
+// It is hidden until `show`; until then no key reaches it, and its pictures are decoded.
 class GameResultWindow : public CustomNode {
  public:
   static constexpr int kLevel = Levels::kResult;
@@ -34,7 +33,6 @@ class GameResultWindow : public CustomNode {
   void setAgainCenter() { m_isAgainLifted = true; }
 
  protected:
-  void onClose() override;
   bool onBack() override;
 
  private:

@@ -42,7 +42,7 @@ struct HandOutcome {
   bool winGame() const { return getResultMoney() > 0; }
 };
 
-// Who has begun a hand, by local seat. He keeps his place in it also when he leaves.
+// The players who have begun a hand, by local seat. They keep their places in it also when they leave.
 struct Sitter {
   int mid = 0;
   std::string nickName;

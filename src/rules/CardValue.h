@@ -4,14 +4,14 @@
 
 namespace rules {
 
-/// A tile as one number, suit x 16 + rank: 0x15 is the five of dots. 0 is no tile.
+// A tile as one number, suit x 16 + rank: 0x15 is the five of dots. 0 is no tile.
 using CardValue = int;
 
 enum Suit { kCharacters, kDots, kBamboo };
 constexpr std::array<Suit, 3> kSuits{kCharacters, kDots, kBamboo};
 
 constexpr Suit suitOf(CardValue card) {
-  return static_cast<Suit>(card >> 4);
+  return Suit(card >> 4);
 }
 constexpr int rankOf(CardValue card) {
   return card & 0x0F;

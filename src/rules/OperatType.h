@@ -2,7 +2,7 @@
 
 namespace rules {
 
-/// What a seat may do with a tile. An `int` of operations may hold several.
+// What a seat may do with a tile. An `int` of operations may hold several.
 enum OperatType {
   GUO = 0,                // pass
   PUNG = 0x008,           // peng on a discard
@@ -26,7 +26,7 @@ constexpr bool operatorValueHasPeng(int operations) {
   return operations & PUNG;
 }
 
-/// A win goes before a kong, and a kong before a peng.
+// A win goes before a kong, and a kong before a peng.
 constexpr int priorityOf(int operations) {
   if (operatorValueHasHu(operations)) return 4;
   if (operatorValueHasGang(operations)) return 3;
@@ -34,7 +34,7 @@ constexpr int priorityOf(int operations) {
   return 0;
 }
 
-/// The one operation to take when several are open; a pass when none is.
+// The one operation to take when several are open; a pass when none is.
 constexpr OperatType bestOperation(int operations) {
   for (OperatType best : {ZI_MO, QIANG, QIANG_GANG_HU, PUNG_KONG, AN_KONG, BU_KONG, PUNG}) {
     if (operations & best) return best;
@@ -42,7 +42,7 @@ constexpr OperatType bestOperation(int operations) {
   return GUO;
 }
 
-/// Those that leave the hand for a peng or a kong.
+// Those that leave the hand for a peng or a kong.
 constexpr int tilesTakenBy(OperatType meld) {
   return meld == AN_KONG ? 4 : meld == PUNG_KONG ? 3 : meld == BU_KONG ? 1 : 2;
 }

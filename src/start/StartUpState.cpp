@@ -3,7 +3,6 @@
 #include "core/System.h"
 #include "data/GameConstant.h"
 #include "data/HostCalls.h"
-#include "data/MahjongCacheData.h"
 #include "data/Sounds.h"
 #include "data/States.h"
 #include "platform/PlatformFactory.h"
@@ -43,12 +42,6 @@ void initGameInfo(GameConstant& constants) {
   constants.macAddress = mac ? *mac : HostCall::getPhoneMachineId();
   constants.net = publ_getNetType();
 }
-
-void readSavedFlags(GameConstant& constants) {
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  constants.isNeedToturials = cache.getDictKey_BooleanValue(kMap, kToturials, true);
-  constants.needShowTip = int(cache.getDictKey_IntValue(kMap, kAcountTip));
-}
 }  // namespace
 
 bool StartUpState::load() {
@@ -69,13 +62,11 @@ bool StartUpState::load() {
     initAudio(constants.resVer);
   }
   useSavedVolumes();
-  readSavedFlags(constants);
   return true;
 }
 
 void StartUpState::resume() {
   GameState::resume();
-  GameConstant::getInstance().gameInitFinish = true;
   changeState(States::StartGameState);
 }
 

@@ -35,7 +35,7 @@ struct TileWon {
   bool isWonBy(LocalSeat seat) const { return std::ranges::count(winners, seat, &Winner::seat) > 0; }
 };
 
-// Who is found out when the wall has run out.
+// Those who are found out when the wall has run out.
 struct FinalChecks {
   std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
 };

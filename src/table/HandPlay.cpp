@@ -85,7 +85,6 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.deal(checkedHand(deal.cardList));
   m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
   if (deal.serviceFee > 0) changeCoins({{myself().mid, -*deal.serviceFee}});
-  if (constants().higherInviteRefuse) ++constants().playedCountAtferRefuse;
 }
 
 // The player looks at his tiles first. A question that is put again is open already.

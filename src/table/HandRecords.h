@@ -7,7 +7,7 @@
 #include "wire/TableMessages.h"
 
 // The door through which the messages of a hand come in. Behind it every seat exists, every tile is real or
-// face down, and no list or time is longer than a table has room for. Who cannot be placed is left out.
+// face down, and no list or time is longer than a table has room for. Whoever cannot be placed is left out.
 
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);

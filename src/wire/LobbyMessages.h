@@ -58,7 +58,7 @@ struct RoomLeverNum {
   };
   std::vector<Level> levels;
 
-  // Older servers send one list with small counts, newer ones a second list that replaces it.
+  // Some servers send one list with small counts, others a second list that replaces it.
   void fields(Io& io) {
     std::vector<Level> older;
     io.records("older", Io::I16, older,

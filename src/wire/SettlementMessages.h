@@ -2,7 +2,7 @@
 #include "wire/Commands.h"
 #include "wire/Io.h"
 
-// What the server says about wins and the end of a hand. Changes of coins are negative for who pays.
+// What the server says about wins and the end of a hand. Changes of coins are negative for the payer.
 namespace server {
 
 enum HuType { WonOnDiscard = 1, SelfDrawn };
@@ -92,7 +92,7 @@ struct StopRoundRecord2 {
       io.i64("huazhuMoney", huazhuMoney);
     }
   };
-  // Who was not ready (`beiChaMid`) pays `mid`.
+  // The one who was not ready (`beiChaMid`) pays `mid`.
   struct Dajiao {
     int mid = 0, beiChaMid = 0, dajiaoFan = 0;
     int64_t tempDajiaoMoney = 0, dajiaoMoney = 0;
@@ -112,7 +112,7 @@ struct StopRoundRecord2 {
   }
 };
 
-// The older settlement. Only the rules inside the client speak it: from a server it counts as unknown.
+// The local settlement. Only the rules inside the client speak it: from a server it counts as unknown.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
@@ -169,7 +169,7 @@ struct StopRoundRecord {
   void fields(Io& io);
 };
 
-// A sample for who works on the result: of the players 1 to 4, the first has drawn his own win.
+// A sample for work on the result: of the players 1 to 4, the first has drawn his own win.
 StopRoundRecord broadcastStopRoundTest();
 
 // The end of a blood-flow hand, where a seat may have won many times.

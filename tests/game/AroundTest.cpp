@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "extension/SceneTransition.h"
 #include "game/Background.h"
+#include "hub/GlobalDataManager.h"
 #include "hub/HallLine.h"
 #include "hub/Updates.h"
 #include "lobby/HallGameScene.h"
@@ -65,17 +66,12 @@ TEST_F(Around, aPlatformsTraitsAct) {
   EXPECT_FALSE(shows("测试服") || shows("fps:") || shows("当前使用")) << "nothing for testers";
   BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
   for (const bool isOn : {false, true}) {
-    platform.traits = {.isShowPlatformSprite = isOn,
-                       .needToShowUpdataView = isOn,
-                       .needFirstNotDownload = isOn,
-                       .isNeedPostApiHost = isOn};
+    platform.traits = {.isShowPlatformSprite = isOn, .needToShowUpdataView = isOn, .isNeedPostApiHost = isOn};
     platform.getAPIHttpHost();
     Updates::getInstance().requestVersionInfo(true);
-    EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, {.needupdate = 1});
     pass(2000);
     EXPECT_EQ(shows("9.0.0"), isOn);
-    EXPECT_EQ(constants().needUpdate.has_value(), isOn);
-    EXPECT_EQ(constants().apiData.present(), isOn);
+    EXPECT_EQ(GlobalDataManager::getInstance().apiData.present(), isOn);
     game->pause();
     game->resume();
     pass(100);
@@ -160,16 +156,6 @@ TEST_F(Around, switchesAndStoredKeysAct) {
   std::filesystem::create_directories(app.options().data);
   std::ofstream(app.options().data + "/servers.json") << R"({"customNet": ["http://127.0.0.1:9/own/"]})";
   comeIn();
-  EXPECT_TRUE(constants().isNeedToturials);
-  MahjongCacheData& cache = MahjongCacheData::getInstance();
-  cache.setDictKey_BooleanValue(kMap, kToturials, false, false);
-  cache.setDictKey_IntValue(kMap, kAcountTip, 2, true);
-  game.reset();
-  Graveyard::free();
-  turnOn();
-  pass(1000);
-  EXPECT_EQ(std::pair(constants().isNeedToturials, constants().needShowTip), std::pair(false, 2));
-
   System::switches().eventPause = false;
   game->pause();
   EXPECT_FALSE(Audio::getInstance().isMuted());
@@ -209,10 +195,9 @@ TEST_F(Around, aRefusedCatalogueIsAskedForEveryFiveSeconds) {
 
 TEST_F(Around, flagsActAtATable) {
   comeIn();
-  constants().higherInviteRefuse = constants().updateFinishButInGame = constants().isChangeTable = true;
+  constants().updateFinishButInGame = constants().isChangeTable = true;
   quickStart();
   playUntil([] { return phase() == Phase::Discard; });
-  EXPECT_EQ(constants().playedCountAtferRefuse, 1);
   EXPECT_TRUE(constants().updateFinishButInGame);
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::LogoutSuccess{});
   EXPECT_FALSE(constants().updateFinishButInGame);

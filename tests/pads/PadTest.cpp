@@ -247,7 +247,6 @@ TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
 
 TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   choose(kCircular);
-  pad->setEventOutTime(nullptr, say("over"));
   pad->enter(Pad::kDiscard, actions(), 1);
   pass(1000);
   pad->enter(Pad::kDiscard, actions(), 2);
@@ -259,9 +258,8 @@ TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   pad->comeBack();
   pass(200);
   EXPECT_TRUE(seen());
-  EXPECT_EQ(take(), "");
   pass(100);
-  EXPECT_EQ(take(), "over ");
+  EXPECT_FALSE(seen());
   pad->enter(Pad::kDiscard, actions());
   EXPECT_FALSE(seen());
   EXPECT_EQ(answerTo(Key::Ok), "confirm ");
@@ -270,21 +268,21 @@ TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   pad->enter(Pad::kReady, actions());
   pad->play(0);
   pass(600);
-  EXPECT_EQ(take(), "over ");
   EXPECT_TRUE(seen());
 
+  pad->setStaysAfterRing(false);
   pad->play(1);
-  pad->enter(Pad::kIdle, actions());
+  pad->enter(Pad::kDiscard, actions());
   pass(2000);
-  EXPECT_EQ(take(), "") << "a ring ends with its phase";
+  EXPECT_TRUE(seen()) << "a ring ends with its phase";
 
   pad->enter(Pad::kClaim, actions("pw"), 2);
   pass(1500);
   pad->enter(Pad::kClaim, actions("w"));
   pass(900);
-  EXPECT_EQ(take(), "") << "a smaller offer has the time that is left";
+  EXPECT_TRUE(seen()) << "a smaller offer has the time that is left";
   pass(200);
-  EXPECT_EQ(take(), "over ");
+  EXPECT_FALSE(seen());
 }
 
 TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {

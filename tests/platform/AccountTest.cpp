@@ -123,21 +123,17 @@ TEST_F(Payments, ofAWrongOrderEndThere) {
 
 TEST_F(Payments, onTheMobilePlatformNeedABillingCode) {
   platforms.initPlatform(PlatformConfig::platformMobile);
-  data.constants.mobileCollide = {{"6b", "C6"}, {"3", "C3"}};
   const auto params =
       nlohmann::json::parse(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCOINS": 60, "PAMOUNT": 6}})"));
-  EXPECT_EQ(params["collidecode"], "C6");
+  EXPECT_EQ(params["collidecode"], "007");
   EXPECT_EQ(params["productName"], "60Talvo币");
   EXPECT_EQ(params["pcollideStyle"], "6b");
   const auto forCoins =
-      nlohmann::json::parse(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 800, "PAMOUNT": 3}})"));
-  EXPECT_EQ(forCoins["pcollideStyle"], 3);
-  EXPECT_EQ(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})"),
+      nlohmann::json::parse(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 800, "PAMOUNT": 6}})"));
+  EXPECT_EQ(forCoins["pcollideStyle"], 6) << "a number for coins";
+  EXPECT_EQ(forCoins["collidecode"], "001");
+  EXPECT_EQ(pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 3}})"),
             "这件商品不能用话费购买，请选择别的商品。 ");
-  EXPECT_EQ(params["pcollideStyle"], "6b");
-  data.constants.mobileCollide["6"] = "C7";
-  const auto coins = pay(R"({"status": 1, "data": {"ORDER": "o1", "PCHIPS": 60, "PAMOUNT": 6}})");
-  EXPECT_EQ(nlohmann::json::parse(coins)["pcollideStyle"], 6) << "a number for coins";
 }
 
 TEST_F(Payments, thatAreDoneRefreshTheCoins) {

@@ -42,7 +42,7 @@ struct Results : Room {
   void open(const HandOutcome& outcome) {
     window = CustomNode::open(make<GameResultWindow>(outcome), screen.get());
     const auto tell = [this](const char* what) {
-      return [this, what] { told += what + std::string(constants().hasResultWindow ? " too early" : ""); };
+      return [this, what] { told += std::string(what) + (window ? " too early" : ""); };
     };
     window->setAgainCallback(screen.get(), tell("again"));
     window->setCallbackClose(screen.get(), tell("close"));
@@ -238,8 +238,7 @@ TEST_F(Results, okPlaysAgainBackOnlyClosesAndTheRemoteGoesBack) {
   for (const auto& [keys, expected] : ways) {
     open(worth(1));
     press(Back);
-    ASSERT_TRUE(window && constants().hasResultWindow && lit() == "screen1")
-        << "until it shows, no key is for it";
+    ASSERT_TRUE(window && lit() == "screen1") << "until it shows, no key is for it";
     window->show();
     play.touch(5, 5);
     for (const Key key : keys) press(key);
@@ -249,7 +248,7 @@ TEST_F(Results, okPlaysAgainBackOnlyClosesAndTheRemoteGoesBack) {
   }
   open(worth(1));
   screen.reset();
-  EXPECT_FALSE(constants().hasResultWindow) << "it ends with the table";
+  EXPECT_FALSE(window) << "it ends with the table";
 }
 
 TEST_F(Results, arrowsChangeTheSeatAndTurnALongList) {

@@ -15,7 +15,7 @@ struct Doorway : Sofa {
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
     settle();
   }
-  // Where a window would open, for who wants to prepare something first.
+  // Where a window would open, for a test that prepares something first.
   void comeTo(Opener::Place place) {
     static constexpr Opener kNothing[] = {{"", Opener::kLobby, [](GameScene&) {}},
                                           {"", Opener::kTable, [](GameScene&) {}}};

@@ -56,8 +56,7 @@ std::string faultOfAddress(const std::string& phone, const std::string& address)
   if (phone.empty()) return "请填写您的手机号码信息";
   if (address.empty()) return "请填写您的收货地址信息";
   const std::string digits = phone.substr(phone.starts_with('+'));
-  if (digits.empty() || digits.find_first_not_of("0123456789") != std::string::npos)
-    return "请填写有效的手机号码";
+  if (digits.empty() || !isDigits(digits)) return "请填写有效的手机号码";
   return "";
 }
 

@@ -16,10 +16,6 @@ constexpr size_t kShortNumber = 15, kLongNumber = 18;
 constexpr int kLongestName = 14;  // letters: what the field shows
 constexpr int kCheckFailed = -1, kNotChecked = -2;
 
-bool isDigits(const std::string& text) {
-  return text.find_first_not_of("0123456789") == std::string::npos;
-}
-
 int thisYear() {
   using namespace std::chrono;
   return int(year_month_day(floor<days>(system_clock::now())).year());

@@ -46,7 +46,7 @@ bool checkRoomName(const std::string& name) {
 
 bool checkPassword(const std::string& password) {
   return passes(password.size() <= kLongestPassword, "密码长度小于等于10个字符") &&
-         passes(password.find_first_not_of("0123456789") == std::string::npos, "密码应该为数字");
+         passes(isDigits(password), "密码应该为数字");
 }
 
 bool checkMoney(Coins stake) {

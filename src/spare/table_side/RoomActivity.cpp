@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "core/SceneLoader.h"
-#include "data/GameConstant.h"
 #include "data/HostCalls.h"
 #include "data/PlayerManager.h"
 #include "data/Statistics.h"
@@ -38,7 +37,6 @@ RoomActivity::RoomActivity()
   cover->setFile("Common/blank.png");
   swallowTouches(*m_baseNode->getParent());
   m_baseNode->setVisible(false);
-  constants().roomActivityShowing = true;
 }
 
 void RoomActivity::requestInfo() {
@@ -97,9 +95,4 @@ void RoomActivity::buy(double lacking) {
 void RoomActivity::hide() {
   umengStatics(kUmengRoomCoinDispatchCloseBtn);
   CustomNode::hide();
-}
-
-void RoomActivity::onClose() {
-  constants().roomActivityShowing = false;
-  CustomNode::onClose();
 }

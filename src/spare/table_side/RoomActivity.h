@@ -15,8 +15,6 @@ class RoomActivity : public CustomNode {
   void hide() override;
 
  protected:
-  void onClose() override;
-
  private:
   void showProgress(double rate);
   void buy(double lacking);
