@@ -68,6 +68,7 @@ Friend::Friend() {
   m_friendBg = entry("friendBg").addImage(myFriendView);
   createNoFriendList(*(m_noFriendView = &addPart(myFriendView)));
   createLeftViewNode(*(m_friendsView = &addPart(myFriendView)));
+  entry("rightFrame").addImage(*m_friendsView);
   createRightViewNode(*(m_detailView = &addPart(*m_friendsView)));
   entry("zhezhao").addImage(*m_friendsView)->setPickable(false);
   m_noFriendView->setVisible(false);
@@ -144,7 +145,6 @@ EditText* Friend::addIdField(DrawingBase& view, const char* plate, const char* f
 }
 
 void Friend::createRightViewNode(DrawingBase& view) {
-  entry("rightFrame").addImage(*m_friendsView);
   m_headImg = entry("rightImg").place(view, make<Image>(commonWord("girlPicLocate")));
   const auto addLine = [&](const char* name) {
     entry(name).addText(view, entry(name).word("str"), "x1");
