@@ -38,6 +38,9 @@ void Door::step(const Opener& opener) {
     if (place) return askForTable();
     auto* room = current<RoomController>();
     place = room && room->table().isJoined ? room : nullptr;
+  } else if (auto* room = current<RoomController>()) {
+    // The server has led him back to a hand that he had left.
+    return room->exitGame();
   }
   if (!place || LoadingView::loaded()) return;
   m_steps.reset();

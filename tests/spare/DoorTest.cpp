@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Doorway.h"
+#include "ranks/RankWindow.h"
 #include "start/ErrorView.h"
 
 namespace {
@@ -143,6 +144,15 @@ TEST_P(EveryDoor, saysSoWhenWhatItAsksForDoesNotCome) {
 
 INSTANTIATE_TEST_SUITE_P(Open, EveryDoor, testing::ValuesIn(allNames()),
                          [](const auto& info) { return std::string(info.param); });
+
+TEST_F(Doorway, aWindowOfTheLobbyOpensAlsoAfterAHandThatWasLeft) {
+  comeTo(Opener::kTable);
+  playUntil([] { return phase() == Phase::Discard; });
+  game.reset();
+  Graveyard::free();
+  open("rank");
+  EXPECT_TRUE(seen<RankWindow>());
+}
 
 TEST(Door, aNameThatIsNotKnownListsThoseThatAre) {
   try {

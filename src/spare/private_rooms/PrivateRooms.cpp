@@ -72,7 +72,7 @@ PrivateRoomWindow::PrivateRoomWindow(std::vector<PrivateRoom> rooms) : FullScree
   Image* panel =
       addChild(make<Image>("rank/listview_bg.png", kRGBA8888, kFilterLinear, NinePatch{10, 10, 10, 10}));
   panel->setAlign(kAlignTop);
-  panel->setPos(0, kBarHeight + 40);
+  panel->setPos(0, kBarHeight + 40 + pageShift());
   panel->setSize(kRow.x + kRim, kRow.y * kRowsInView + kRim);
   auto* list = panel->addChild(make<MahjongListView>(0, 0, kRow.x, kRow.y * kRowsInView));
   list->setAlign(kAlignCenter);
