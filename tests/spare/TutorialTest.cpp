@@ -1,5 +1,6 @@
 #include "Doorway.h"
 #include "core/System.h"
+#include "table/RoomUserInfo.h"
 #include "tiles/Mahjong.h"
 #include "tutorial/NeedTeachView.h"
 
@@ -59,7 +60,11 @@ TEST_P(OnEitherPad, theTutorialIsPlayedByTheKeysThatItNamesAndLeadsToATable) {
     expectBubbleCoversNoTile();
     for (const LocalSeat seat : kLocalSeats)
       EXPECT_EQ(players().getPlayerBySeat(seat)->money, 10'000 * (1000 + step.won[seat])) << seat;
+    EXPECT_FALSE(seen<RoomUserInfo>());
     press(step.key);
+    if (std::string(step.tip) != "杠上开花") continue;
+    press(Key::Up);
+    EXPECT_TRUE(until([] { return seen<RoomUserInfo>(); }, 500)) << "while the coins fly";
   }
   std::map<CardValue, int> inSight;
   for (const TableTiles::Seat& seat : tiles().shownTiles().seats) {
