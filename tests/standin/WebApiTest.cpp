@@ -101,6 +101,12 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   EXPECT_EQ(line.hearA<server::UpdateInfo>().money, paid);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], paid + kFirstChargeGift);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["status"], 0);
+
+  order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
+  device.ask("reportOrder", {{"order_id", order["ORDER"]}, {"bankrupt", 1}});
+  const int64_t before = device.money();
+  tell(order["PAMOUNT"]);
+  EXPECT_EQ(device.money(), before + products()[0].coins * (100 + kReliefExtra) / 100);
 }
 
 TEST_F(WebApiTest, grantsNothingThatItCannotSave) {
