@@ -272,8 +272,11 @@ void App::hearWindow(Program& program) {
         quit();
         break;
       case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) program.pause();
-        if (event.window.event == SDL_WINDOWEVENT_RESTORED) program.resume();
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && !std::exchange(m_isMinimized, true))
+          program.pause();
+        // Also a maximised window is restored to its size.
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED && std::exchange(m_isMinimized, false))
+          program.resume();
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED ||
             event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
           m_canvas->followWindow();

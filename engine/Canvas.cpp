@@ -95,10 +95,16 @@ Canvas::Canvas(const std::string& title, int width, int height, Shows shows)
 }
 
 void Canvas::openWindow(const std::string& title, int width, int height, Shows shows) {
-  m_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                              SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE);
+  m_windowWidth = width, m_windowHeight = height;
+  Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE;
+  SDL_DisplayMode screen;
+  if (shows == Shows::OnWholeScreen && SDL_GetDesktopDisplayMode(0, &screen) == 0) {
+    width = screen.w, height = screen.h;
+    flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  }
+  m_window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (shows == Shows::OnWholeScreen) toggleWholeScreen();
   if (shows != Shows::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
   if (shows != Shows::Nowhere) SDL_ShowWindow(m_window);
@@ -110,8 +116,14 @@ bool Canvas::isSeen() {
 }
 
 void Canvas::toggleWholeScreen() {
-  const bool isWhole = SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN;
-  SDL_SetWindowFullscreen(m_window, isWhole ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+  if (SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN) {
+    SDL_SetWindowFullscreen(m_window, 0);
+    SDL_SetWindowSize(m_window, m_windowWidth, m_windowHeight);
+    SDL_SetWindowPosition(m_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+  } else {
+    SDL_GetWindowSize(m_window, &m_windowWidth, &m_windowHeight);
+    SDL_SetWindowFullscreen(m_window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+  }
 }
 
 Canvas::~Canvas() {

@@ -88,6 +88,7 @@ class Canvas : public Single<Canvas> {
             const Tint& tint);
 
   SDL_Window* m_window = nullptr;
+  int m_windowWidth = 0, m_windowHeight = 0;  // where it does not fill the screen
   std::unique_ptr<Renderer> m_renderer;
   int m_width, m_height;
   Matrix m_toWindow;

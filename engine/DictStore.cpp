@@ -66,7 +66,8 @@ std::string DictStore::fileOf(const std::string& dict) const {
 }
 
 bool DictStore::load(const std::string& dict) {
-  const auto text = readFile(fileOf(dict));
+  auto text = m_scribe.unwritten(fileOf(dict));
+  if (!text) text = readFile(fileOf(dict));
   if (!text) return false;
   auto values = nlohmann::json::parse(*text, nullptr, false);
   if (!values.is_object()) {
@@ -77,10 +78,7 @@ bool DictStore::load(const std::string& dict) {
   return true;
 }
 
-bool DictStore::save(const std::string& dict) const {
+void DictStore::save(const std::string& dict) {
   const nlohmann::json saved = m_dicts->value(dict, nlohmann::json::object());
-  const std::string text = saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
-  if (writeFileWhole(fileOf(dict), text)) return true;
-  FwLog("could not be saved: " + dict);
-  return false;
+  m_scribe.write(fileOf(dict), saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/Object.h"
+#include "engine/Scribe.h"
 
 // Named dictionaries of whole numbers, reals and texts: what is saved, and the channel to the host
 // application. They live in memory; load and save are asked for.
@@ -26,8 +27,9 @@ class DictStore : public Single<DictStore> {
 
   // A damaged file costs its own contents and one line in the log.
   bool load(const std::string& dict);
-  // A kill at any moment leaves the old file or the new one.
-  bool save(const std::string& dict) const;
+  // Beside the frames, and in this order. A kill or a power cut at any moment leaves the old file or the new
+  // one.
+  void save(const std::string& dict);
 
  private:
   const nlohmann::json* find(const std::string& dict, const std::string& key) const;
@@ -35,4 +37,5 @@ class DictStore : public Single<DictStore> {
 
   std::string m_folder;
   std::unique_ptr<nlohmann::json> m_dicts;  // an object of objects
+  Scribe m_scribe;
 };

@@ -17,7 +17,8 @@ std::optional<std::string> readFile(const std::string& path) {
   return text.str();
 }
 
-bool writeFileWhole(const std::string& path, const std::string& text) {
+namespace {
+bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
   std::error_code ignored;
   std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
   const std::string beside = path + ".new";
@@ -30,11 +31,31 @@ bool writeFileWhole(const std::string& path, const std::string& text) {
     written += size_t(count);
   }
   // People switch a television off at the wall.
-  const bool whole = written == text.size() && fsync(file) == 0;
+  const bool whole = written == text.size() && (!lasts || fsync(file) == 0);
   close(file);
   if (whole && rename(beside.c_str(), path.c_str()) == 0) return true;
   unlink(beside.c_str());
   return false;
+}
+
+// Then a name counts before the next file's does.
+void flushFolderOf(const std::string& path) {
+  const std::string folder = std::filesystem::path(path).parent_path();
+  const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);
+  if (opened < 0) return;
+  fsync(opened);
+  close(opened);
+}
+}  // namespace
+
+bool writeFileWhole(const std::string& path, const std::string& text) {
+  const bool isWritten = replaceFile(path, text, true);
+  if (isWritten) flushFolderOf(path);
+  return isWritten;
+}
+
+bool writeFileQuickly(const std::string& path, const std::string& text) {
+  return replaceFile(path, text, false);
 }
 
 std::string besideProgram(const std::string& path) {

@@ -16,7 +16,15 @@ FrameClock::Listener::~Listener() {
   clock.m_holes = true;
 }
 
+void FrameClock::measure(double ms) {
+  m_measuredTime += ms;
+  ++m_measuredFrames;
+  if (m_measuredTime < 1000) return;
+  m_measuredRate = std::exchange(m_measuredFrames, 0) * 1000 / std::exchange(m_measuredTime, 0);
+}
+
 void FrameClock::advance(double ms) {
+  measure(ms);
   ms = std::clamp(ms, 0.0, kLongestStep);
   m_now += ms;
   ++m_frame;

@@ -28,15 +28,21 @@ class FrameClock : public Single<FrameClock> {
   // Milliseconds since the start.
   double now() const { return m_now; }
   long frame() const { return m_frame; }
-  double frameRate() const { return m_frameRate; }
+  double frameRate() const { return m_frameRate; }  // the wanted one
+  // Of the last whole second; 0 before that.
+  double measuredRate() const { return m_measuredRate; }
 
   void advance(double ms);
   void setFrameRate(double fps) { m_frameRate = fps; }
 
  private:
+  void measure(double ms);
+
   double m_now = 0;
-  double m_frameRate = 60;
+  double m_frameRate = 60, m_measuredRate = 0;
   long m_frame = 0;
+  double m_measuredTime = 0;
+  int m_measuredFrames = 0;
   std::vector<Listener*> m_listeners;
   bool m_holes = false;
 };

@@ -8,8 +8,9 @@
 #include "engine/Log.h"
 
 namespace {
+// It never ends: that would wait for a name which is still being looked up.
 asio::io_context& context() {
-  static asio::io_context io;
+  static asio::io_context& io = *new asio::io_context;
   return io;
 }
 
@@ -36,7 +37,6 @@ void hearAnswer() {
 // in the end the server has to.
 int stepsLeft = 0;
 std::vector<std::function<void()>>& putOff() {
-  context();  // outlives the connections that wait here
   static std::vector<std::function<void()>> work;
   return work;
 }

@@ -65,6 +65,8 @@ Typeface::Typeface(const Family& family)
   if (hb_face_get_glyph_count(m_bold->face) == 0) throw GameError("no font: " + family.bold);
   const std::lock_guard lock(painting);
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
+  // The first line set with a file reads its large tables: not in the frame that opens a window.
+  for (const bool isBold : {false, true}) widthOf("00", {.size = 24, .isBold = isBold});
 }
 
 Typeface::~Typeface() {

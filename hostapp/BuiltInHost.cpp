@@ -134,8 +134,11 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
+// Who presses OK twice on the page has not meant the second one for the game.
 bool BuiltInHost::takes(Key key) {
-  if (!m_page || key == Key::VolumeUp || key == Key::VolumeDown) return false;
+  if (!m_page)
+    return key == Key::Ok && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
+  if (key == Key::VolumeUp || key == Key::VolumeDown) return false;
   m_page->key(key);
   return true;
 }
@@ -220,29 +223,33 @@ void BuiltInHost::payPlatform() {
   const JsonNode order = parameterOf(kPayPlatform);
   const int price = int(GetIntFromJsonTable(order, "pamount")), balance = m_bank.balance();
   const bool canPay = price <= balance;
-  m_page = make<PaymentPage>(
-      PaymentPage::Look{.title = "确认支付",
-                        .what = withCommas(GetStrFromJsonTable(order, "productName")),
-                        .price = yuan(price),
-                        .note = canPay ? "余额" + yuan(balance) + "，支付后" + yuan(balance - price)
-                                       : "余额" + yuan(balance) + "，不够支付",
-                        .canPay = canPay},
-      [this, id = GetStrFromJsonTable(order, "orderId"), price](bool pays) {
-        m_page.reset();
-        if (pays) pay(id, price);
-      });
+  showPage({.title = "确认支付",
+            .what = withCommas(GetStrFromJsonTable(order, "productName")),
+            .price = yuan(price),
+            .note = canPay ? "余额" + yuan(balance) + "，支付后" + yuan(balance - price)
+                           : "余额" + yuan(balance) + "，不够支付",
+            .canPay = canPay},
+           [this, id = GetStrFromJsonTable(order, "orderId"), price] { pay(id, price); });
+}
+
+void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> pays) {
+  m_page = make<PaymentPage>(look, [this, pays = std::move(pays)](bool isPaid) {
+    m_pageClosedAt = FrameClock::getInstance().now();
+    m_page.reset();
+    if (isPaid) pays();
+  });
 }
 
 void BuiltInHost::pay(const std::string& order, int price) {
   m_bank.pay(m_webAddress ? m_webAddress() : "", order, price, [this, price](Bank::Result result) {
     if (result == Bank::Paid) return answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
     if (!m_webAddress) return;
-    m_page = make<PaymentPage>(PaymentPage::Look{.title = "支付失败",
-                                                 .what = "商家没有接受这笔付款",
-                                                 .price = yuan(price),
-                                                 .note = "已退回余额，请稍后再试",
-                                                 .canPay = false},
-                               [this](bool) { m_page.reset(); });
+    showPage({.title = "支付失败",
+              .what = "商家没有接受这笔付款",
+              .price = yuan(price),
+              .note = "已退回余额，请稍后再试",
+              .canPay = false},
+             {});
   });
 }
 

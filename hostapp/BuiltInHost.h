@@ -56,6 +56,7 @@ class BuiltInHost : public Host {
   void downloadImageOne();
   void loginPlatform();
   void payPlatform();
+  void showPage(const PaymentPage::Look& look, std::function<void()> pays);
   void pay(const std::string& order, int price);
   void refreshUserNick();
   void setOSTimeout();
@@ -76,6 +77,7 @@ class BuiltInHost : public Host {
   std::function<std::string()> m_webAddress;
   Bank m_bank;
   Own<PaymentPage> m_page;
+  double m_pageClosedAt = -PaymentPage::kMoment;
   WebRequests m_web;
   PictureDownloads m_pictures;
 };

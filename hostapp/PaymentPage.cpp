@@ -52,10 +52,10 @@ PaymentPage::PaymentPage(const Look& look, std::function<void(bool)> answered)
 }
 
 // The highlight goes back to where the game has it.
-PaymentPage::~PaymentPage() {
-  if (!Stage::exists()) return;
+void PaymentPage::onClose() {
   m_highlight.takeOff();
   if (!Stage::getInstance().focused()) Stage::getInstance().setFocused(m_litBelow.get());
+  Node::onClose();
 }
 
 Button* PaymentPage::showButton(const std::string& name, const std::string& label, bool pays) {

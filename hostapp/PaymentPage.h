@@ -23,9 +23,11 @@ class PaymentPage : public Node {
 
   // The answer comes once, and may end the page.
   PaymentPage(const Look& look, std::function<void(bool pays)> answered);
-  ~PaymentPage() override;
 
   void key(Key key);
+
+ protected:
+  void onClose() override;
 
  private:
   Button* showButton(const std::string& name, const std::string& label, bool pays);

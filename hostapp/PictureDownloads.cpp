@@ -1,6 +1,7 @@
 #include "hostapp/PictureDownloads.h"
 
 #include <filesystem>
+#include <fstream>
 #include <string_view>
 
 #include "core/System.h"
@@ -14,6 +15,12 @@ constexpr int kLargestSide = 2048;
 
 std::string pathOf(const std::string& fileName) {
   return System::getStorageImagePath() + "/" + fileName;
+}
+
+// What had not reached the disk when the power went reads as zeros, and no picture ends so.
+bool isWhole(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return file.seekg(-1, std::ios::end) && file.get() > 0;
 }
 
 int number(std::string_view data, size_t at, int bytes) {
@@ -49,7 +56,7 @@ PictureDownloads::~PictureDownloads() {
 }
 
 bool PictureDownloads::exists(const std::string& fileName) {
-  return fileName.find('/') == std::string::npos && System::getFileSize(pathOf(fileName)) > 0;
+  return fileName.find('/') == std::string::npos && isWhole(pathOf(fileName));
 }
 
 void PictureDownloads::fetch(const std::string& name, const std::string& url) {
@@ -65,6 +72,6 @@ void PictureDownloads::fetch(const std::string& name, const std::string& url) {
     const bool isPicture =
         answer.error == 0 && answer.code == 200 && (isSanePng(answer.body) || isSaneJpeg(answer.body));
     if (!isPicture) return FwLog("a picture could not be fetched: " + name);
-    if (writeFileWhole(pathOf(name + ".png"), answer.body)) m_ready(name);
+    if (writeFileQuickly(pathOf(name + ".png"), answer.body)) m_ready(name);
   });
 }

@@ -44,7 +44,7 @@ class Lobby {
 
   // The player's coins have changed outside a table.
   void tellCoins(int mid, const std::string& message);
-  void setFacesAt(const std::string& address) { m_house.facesAt = address; }
+  void setPicturesAt(const std::string& address) { m_house.picturesAt = address; }
   online::Luck& luck() { return m_house.luck; }
 
   bool isOnline(int mid) const { return m_guests.contains(mid); }

@@ -8,8 +8,9 @@ using OrderedJson = nlohmann::ordered_json;
 namespace {
 
 void hideSecrets(OrderedJson& told) {
-  if (told.contains("idcard")) told["name"] = "(hidden)";   // the legal one
-  for (const char* secret : {"mtkey", "idcard", "remark"})  // the last holds a phone and an address
+  if (told.contains("idcard")) told["name"] = "(hidden)";  // the legal one
+  // What logs a player in, who he is, and his address.
+  for (const char* secret : {"mtkey", "sitemid", "imei", "macAddress", "vkey", "idcard", "remark"})
     if (told.contains(secret)) told[secret] = "(hidden)";
   if (told.is_structured())
     for (OrderedJson& part : told) hideSecrets(part);

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-// What was said, one JSON object a line. Login keys are never written.
+// What was said, one JSON object a line. What logs a player in is never written.
 class Log {
  public:
   // An empty name writes nothing. Throws std::runtime_error when the file cannot be written.

@@ -55,8 +55,8 @@ struct Standin::Parts {
         runner(io),
         web(io, options.webPort, api, faults, log) {
     onIo([this] {
-      game.lobby().setFacesAt(web.facesAt());
-      api.setFacesAt(web.facesAt());
+      game.lobby().setPicturesAt(web.picturesAt());
+      api.setPicturesAt(web.picturesAt());
     });
   }
 

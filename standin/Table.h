@@ -19,7 +19,7 @@ struct House {
   // These reach a player who is on the line, wherever he is.
   std::function<void(int mid, const std::string& packet)> say;
   std::function<void(int mid)> tellCoins;
-  std::string facesAt{};  // the web address under which its players' pictures lie
+  std::string picturesAt{};  // the web address of the house's pictures
 };
 
 // Four chairs: who sits on them, who is ready, and one hand after another. The house takes every chair that

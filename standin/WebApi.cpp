@@ -28,7 +28,7 @@ std::string web::text(const Json& object, const char* key) {
 
 std::string web::photoOf(const Call& call, const Account& player) {
   if (housePlayer(player.mid))
-    return call.world.facesAt + std::to_string(player.mid - kFirstHouseMid) + ".png";
+    return call.world.picturesAt + "house/" + std::to_string(player.mid - kFirstHouseMid) + ".png";
   return player.sex == 0 ? "default_man.png" : "default_woman.png";
 }
 

@@ -7,7 +7,7 @@
 class WebApi {
  public:
   explicit WebApi(web::World world);
-  void setFacesAt(const std::string& address) { m_world.facesAt = address; }
+  void setPicturesAt(const std::string& address) { m_world.picturesAt = address; }
 
   // `target` is the address that the request came to; a purchase names its product there.
   web::Json answer(const web::Json& request, const std::string& target);

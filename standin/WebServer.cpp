@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kThreads = 32;
 constexpr int kMostWaiting = 128;
+constexpr size_t kLongestRequest = 1 << 20;  // bytes
 constexpr auto kMoment = std::chrono::milliseconds(4);
 constexpr auto kSilence = std::chrono::seconds(30);  // longer than any client waits
 constexpr auto kMostDelayedTurn = std::chrono::milliseconds(100);
@@ -36,8 +37,8 @@ void cutContent(httplib::Response& response, const std::string& text) {
 }
 
 // The build draws them, with the game's pictures.
-void sendFace(const httplib::Request& request, httplib::Response& response) {
-  const auto picture = readFile(besideProgram("share/images/house/" + request.matches[1].str()));
+void sendPicture(const httplib::Request& request, httplib::Response& response) {
+  const auto picture = readFile(besideProgram("share/images/" + request.matches[1].str()));
   response.status = picture ? 200 : 404;
   if (picture) response.set_content(*picture, "image/png");
 }
@@ -77,11 +78,12 @@ WebServer::WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults
     : m_io(io), m_api(api), m_faults(faults), m_log(log) {
   m_server.new_task_queue = [this] { return new Carriers(*this); };
   m_server.set_tcp_nodelay(true);
+  m_server.set_payload_max_length(kLongestRequest);
   m_server.set_keep_alive_max_count(1);  // a kept connection would hold a thread
   m_server.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
     answer(request, response);
   });
-  m_server.Get(R"(/house/(\d+\.png))", sendFace);
+  m_server.Get(R"(/((house|goods)/\d+\.png))", sendPicture);
   listen(port);
   m_thread = std::thread([this] {
     m_server.listen_after_bind();
@@ -101,8 +103,8 @@ WebServer::~WebServer() {
   m_thread.join();
 }
 
-std::string WebServer::facesAt() const {
-  return std::string("http://") + kStandinAddress + ":" + std::to_string(m_port) + "/house/";
+std::string WebServer::picturesAt() const {
+  return std::string("http://") + kStandinAddress + ":" + std::to_string(m_port) + "/";
 }
 
 void WebServer::listen(int port) {

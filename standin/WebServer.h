@@ -22,7 +22,7 @@ class WebServer {
 
   int port() const { return m_port; }
   // Under this address lie the pictures of the house players, 0.png and on.
-  std::string facesAt() const;
+  std::string picturesAt() const;
   // Returns when no request is left but those that are met with silence, or after a moment.
   void catchUp();
   // The requests that a fault holds back just now.

@@ -10,7 +10,7 @@ class Dict {
   explicit Dict(std::string name) : m_name(std::move(name)) {}
 
   bool load() { return store().load(m_name); }
-  bool save() const { return store().save(m_name); }
+  void save() const { store().save(m_name); }
   void erase() { store().erase(m_name); }
 
   void setBoolean(const std::string& key, bool value) { setInt(key, value ? kTrue : kFalse); }

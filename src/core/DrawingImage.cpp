@@ -1,13 +1,20 @@
 #include "core/DrawingImage.h"
 
+#include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "core/System.h"
 
 namespace {
+// Its lines are a unit wide, or a pixel where that is more: less would miss some rows of pixels.
 void outline(Canvas& canvas, const Matrix& matrix, double width, double height) {
-  const Rect sides[] = {
-      {0, 0, width, 1}, {0, height - 1, width, 1}, {0, 0, 1, height}, {width - 1, 0, 1, height}};
+  const double across = std::max(1.0, 1 / std::hypot(matrix.a, matrix.b));
+  const double down = std::max(1.0, 1 / std::hypot(matrix.c, matrix.d));
+  const Rect sides[] = {{0, 0, width, down},
+                        {0, height - down, width, down},
+                        {0, 0, across, height},
+                        {width - across, 0, across, height}};
   for (const Rect& side : sides)
     canvas.rectangle(matrix * Matrix::move(side.x, side.y), side.w, side.h, {1, 0, 0, 1});
 }

@@ -11,7 +11,7 @@ class GameString {
   static std::optional<std::string> get(const std::string& key);
 
   // Every platform here shows UTF-8.
-  static const std::string& convert2Platform(const std::string& text) { return text; }
+  static std::string convert2Platform(std::string text) { return text; }
   // From a code page such as "gbk". What is no character there becomes U+FFFD; an unknown page is a
   // GameError.
   static std::string convert2UTF8(std::string text, const std::string& sourceCode = "utf-8");

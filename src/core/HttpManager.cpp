@@ -18,18 +18,19 @@ void HttpManager::appendConfigs(const ConfigMap& configMap) {
   for (const auto& [command, config] : configMap) m_configMap[command] = config;
 }
 
-void HttpManager::log(int command, const std::string& reason) const {
-  FwLog("HttpRequest error : command |" + std::to_string(command) + " | " + reason);
+void HttpManager::log(const std::string& command, const std::string& reason) const {
+  FwLog("HttpRequest error : command |" + command + " | " + reason);
 }
 
-bool HttpManager::checkCommand(int command) const {
+bool HttpManager::checkCommand(const std::string& command) const {
   const auto config = m_configMap.find(command);
   if (config == m_configMap.end()) return log(command, "There is not command like this"), false;
   if (config->second.method.empty()) return log(command, "There is not method in command"), false;
   return true;
 }
 
-bool HttpManager::execute(int command, const nlohmann::json& data, const std::string& address) {
+bool HttpManager::execute(const std::string& command, const nlohmann::json& data,
+                          const std::string& address) {
   if (!checkCommand(command)) return false;
   m_pending.erase(command);
   const HttpCommandConfig& config = m_configMap.at(command);
@@ -47,7 +48,7 @@ bool HttpManager::execute(int command, const nlohmann::json& data, const std::st
   return true;
 }
 
-void HttpManager::onResponse(int command, Http& request) {
+void HttpManager::onResponse(std::string command, Http& request) {
   HttpErrorType result = HttpErrorType::NETWORKERROR;
   JsonNode reply;
   if (request.getError() == 0 && request.getResponseCode() == 200) {
@@ -57,10 +58,10 @@ void HttpManager::onResponse(int command, Http& request) {
   if (request.getError() == 0 && result != HttpErrorType::SUCCESSED)
     FwLog("what answers is not the game's server: " + m_pending[command].url);
   m_pending.erase(command);
-  EventDispatcher::getInstance().dispatch(s_event, command, result, reply);
+  EventDispatcher::getInstance().dispatch(s_event, this, command, result, reply);
 }
 
-void HttpManager::onTimeout(int command) {
+void HttpManager::onTimeout(std::string command) {
   m_pending.erase(command);
-  EventDispatcher::getInstance().dispatch(s_event, command, HttpErrorType::TIMEOUT, JsonNode());
+  EventDispatcher::getInstance().dispatch(s_event, this, command, HttpErrorType::TIMEOUT, JsonNode());
 }

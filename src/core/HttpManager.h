@@ -24,13 +24,14 @@ struct HttpCommandConfig {
 // one, whose answer nobody hears. Each of the others is announced exactly once.
 class HttpManager : public Object {
  public:
-  using ConfigMap = std::map<int, HttpCommandConfig>;
+  using ConfigMap = std::map<std::string, HttpCommandConfig>;
   using PostDataOrganizer = std::function<std::string(const std::string& method, const nlohmann::json& data)>;
   using UrlOrganizer =
       std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
 
-  // Command, result and, when it succeeded, the reply. All managers announce here.
-  inline static const auto s_event = EventDispatcher::getUserEvent<int, HttpErrorType, JsonNode>();
+  // Whose request, its command, the result and, when it succeeded, the reply. All managers announce here.
+  inline static const auto s_event =
+      EventDispatcher::getUserEvent<const HttpManager*, std::string, HttpErrorType, JsonNode>();
 
   HttpManager(ConfigMap configMap, PostDataOrganizer postDataOrganizer, UrlOrganizer urlOrganizer);
 
@@ -42,17 +43,18 @@ class HttpManager : public Object {
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
   // False when the command is not known. The command's own url follows the address.
-  virtual bool execute(int command, const nlohmann::json& data, const std::string& address = "");
+  virtual bool execute(const std::string& command, const nlohmann::json& data,
+                       const std::string& address = "");
   void destroyAllHttpRequests() { m_pending.clear(); }
 
  protected:
   void onClose() override { destroyAllHttpRequests(); }
 
-  bool checkCommand(int command) const;
-  void log(int command, const std::string& reason) const;
+  bool checkCommand(const std::string& command) const;
+  void log(const std::string& command, const std::string& reason) const;
   // The two ends of a request. They forget it first, so that a listener may ask again at once.
-  virtual void onResponse(int command, Http& request);
-  virtual void onTimeout(int command);
+  virtual void onResponse(std::string command, Http& request);
+  virtual void onTimeout(std::string command);
 
   ConfigMap m_configMap;
   PostDataOrganizer m_postDataOrganizer;
@@ -64,5 +66,5 @@ class HttpManager : public Object {
     std::unique_ptr<Http> request;
     TimerAnim timeout;
   };
-  std::map<int, Pending> m_pending;
+  std::map<std::string, Pending> m_pending;
 };

@@ -1,7 +1,6 @@
 #include "core/Json.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 #include <cstdlib>
 #include <nlohmann/json.hpp>
@@ -90,13 +89,13 @@ std::optional<double> JsonNode::number() const {
 }
 
 std::optional<long long> JsonNode::integer() const {
+  constexpr long long kMost = 100'000'000'000'000'000;
   if (m_node && m_node->is_number_unsigned())
-    return (long long)(std::min<unsigned long long>(m_node->get<unsigned long long>(), LLONG_MAX));
-  if (m_node && m_node->is_number_integer()) return m_node->get<long long>();
+    return (long long)(std::min<unsigned long long>(m_node->get<unsigned long long>(), kMost));
+  if (m_node && m_node->is_number_integer()) return std::clamp(m_node->get<long long>(), -kMost, kMost);
   const auto value = number();
   if (!value) return std::nullopt;
-  constexpr double limit = 9.2e18;
-  return (long long)(std::fmax(-limit, std::fmin(limit, *value)));
+  return (long long)(std::clamp(*value, double(-kMost), double(kMost)));
 }
 
 std::optional<std::string> JsonNode::text() const {

@@ -26,7 +26,7 @@ class JsonNode {
 
   // A number, or a text that holds one. Never infinite, never "not a number".
   std::optional<double> number() const;
-  std::optional<long long> integer() const;  // clamped to what fits
+  std::optional<long long> integer() const;  // bounded, so that sums of several fit too
   // A text, or a number as it is written. An empty text is a text.
   std::optional<std::string> text() const;
 

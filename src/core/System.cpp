@@ -98,7 +98,7 @@ bool isInstallationIdUnsaved() {
 }
 
 int getFrameRate() {
-  return int(FrameClock::getInstance().frameRate() + 0.5);
+  return int(FrameClock::getInstance().measuredRate() + 0.5);
 }
 int getResNum() {
   return ResBase::liveCount();

@@ -54,6 +54,7 @@ Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std
 Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                           const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow,
                           const std::string& address) {
+  const bool isHeard = bool(answered);
   const Ref<Wait> wait = showWait(window, title, std::move(answered));
   const bool isSent = GlobalDataManager::getInstance().claim(
       command, data,
@@ -62,7 +63,10 @@ Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const s
         if (wait) wait->answer(reply);
       },
       address);
-  if (!isSent) wait->failAfter(0, "上一次请求还在处理中，请稍后再试。");
+  if (isSent) return wait.get();
+  const std::string why = "上一次请求还在处理中，请稍后再试。";
+  if (!isHeard) showMsg(why);
+  wait->failAfter(0, why);
   return wait.get();
 }
 

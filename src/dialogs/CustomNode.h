@@ -32,10 +32,13 @@ class CustomNode : public Node {
   // The popup moves, its cover stays over the whole screen.
   void setPos(std::optional<double> x, std::optional<double> y) override;
 
-  // Once it stood and had the remote, no key was pressed for kRest: an OK is no longer one that was meant for
-  // what was there before.
+  // A click is one that was meant for this popup, not for what was there before: once it stood and had the
+  // remote, no key was pressed for kRest, or an arrow has moved its highlight. For a popup that comes unasked
+  // an arrow proves nothing. Fingers are believed.
   static constexpr double kRest = 1000;  // milliseconds
-  bool hasBeenSeen() const { return m_hasBeenSeen; }
+  bool isMeant(const Click& click) const;
+  // Money is being spent: from here on the popup has to be seen anew, and a finger rests as long.
+  void hasSpent();
 
   // A finger lifted from it hides the popup, unless its touch handler is replaced.
   Image* cover;
@@ -65,6 +68,7 @@ class CustomNode : public Node {
 
   // It has moved until now.
   void beginRest();
+  void comesUnasked() { m_comesUnasked = true; }
 
  private:
   struct Holder;
@@ -76,11 +80,14 @@ class CustomNode : public Node {
   bool m_endsWhenHidden = false;
   Ref<DrawingBase> m_holder;
   double m_restsSince = 0;
-  bool m_hasBeenSeen = false;
+  std::optional<double> m_spentAt;
+  bool m_hasBeenSeen = false, m_comesUnasked = false;
 };
 
-// Binds a button that spends money. A finger counts at once, OK only when its popup has been seen.
-void setOnBuy(Button& button, const Object* owner, std::function<void()> func);
+// Binds a button that spends something: only a click that is meant counts. Of what costs money, the same
+// press twice buys one; of what costs coins or points, as many as are asked for, one after the other.
+enum class Costs { Money, Coins };
+void setOnBuy(Button& button, const Object* owner, std::function<void()> func, Costs costs = Costs::Money);
 
 // Takes every finger and does nothing with it.
 void swallowTouches(DrawingBase& drawing);

@@ -1,6 +1,7 @@
 #include "dialogs/FullScreenWindow.h"
 
 #include "core/SceneLoader.h"
+#include "core/System.h"
 #include "ui/Levels.h"
 #include "ui/Looks.h"
 
@@ -19,4 +20,14 @@ FullScreenWindow::FullScreenWindow(const std::string& title) {
 
 DrawingBase* FullScreenWindow::addLayout(const std::string& name) {
   return addChild(SceneLoader::load(layoutNamed(name)));
+}
+
+double FullScreenWindow::pageShift() {
+  return (System::getScreenScaleHeight() - System::getLayoutHeight()) / 2;
+}
+
+DrawingBase* FullScreenWindow::addPageLayout(const std::string& name) {
+  DrawingBase* part = addLayout(name)->need("sub_part");
+  part->setPos({}, part->getPos().y + pageShift());
+  return part;
 }

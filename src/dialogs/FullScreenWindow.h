@@ -15,4 +15,9 @@ class FullScreenWindow : public CustomNode {
  protected:
   // Lays a layout of assets/view over what is there.
   DrawingBase* addLayout(const std::string& name);
+  // What lies below the bar moves down by this, so that it stands in the middle of a screen that is higher
+  // than the layouts.
+  static double pageShift();
+  // The same with a layout whose "sub_part" lies below the bar. Gives that part.
+  DrawingBase* addPageLayout(const std::string& name);
 };

@@ -29,7 +29,15 @@ Loading::Loading(const std::string& title) {
   addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
-  m_patience = callAfter(kPatience, this, [box] { box->setVisible(true); });
+  // A finger that taps twice does not cancel what it has just asked for.
+  swallowTouches(*cover);
+  m_patience = callAfter(kPatience, this, [this, box] {
+    box->setVisible(true);
+    cover->setEventTouch(this, [this](const Touch& touch) {
+      if (touch.action == kFingerUp) hide();
+      return false;
+    });
+  });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);
   Sprite* spinner = box->need("view_ani")->addChild(make<Sprite>(SpriteConfig::TYPE_LOADING_ANIM));

@@ -9,10 +9,18 @@ constexpr double kWidestThatGrows = 400;
 constexpr double kFrameGlow = 8;  // lies outside the gold
 constexpr double kFrameGap = 16;  // of a frame that keeps clear of its widget
 
-Own<Image> goldFrame() {
-  constexpr double kCorner = 24;
-  auto frame = make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
-                           NinePatch{kCorner, kCorner, kCorner, kCorner});
+// Low buttons have round ends.
+bool hasRoundEnds(Point size) {
+  constexpr double kHighest = 90, kLeastWidth = 1.5;  // the width in heights
+  return size.y <= kHighest && size.x > kLeastWidth * size.y;
+}
+
+Own<Image> goldFrame(bool isRound) {
+  constexpr double kCorner = 24, kRoundEnd = 40;
+  auto frame = isRound ? make<Image>("Common/focusPill.png", kRGBA8888, kFilterLinear,
+                                     NinePatch{.left = kRoundEnd, .right = kRoundEnd})
+                       : make<Image>("Common/focusFrame.png", kRGBA8888, kFilterLinear,
+                                     NinePatch{kCorner, kCorner, kCorner, kCorner});
   frame->setPickable(false);
   return frame;
 }
@@ -89,7 +97,8 @@ bool Highlight::addGoldFrame(DrawingBase& widget) {
   const bool hasRoom =
       !isClear && widget.getSize().x <= kWidestThatGrows && (!parent || parent->hasRoomRound(widget));
   const double beyond = isClear ? kFrameGap : hasRoom ? kFrameGlow : 0;
-  Image* added = (isInside ? &widget : parent)->addChild(goldFrame());
+  Image* added =
+      (isInside ? &widget : parent)->addChild(goldFrame(hasRoom && hasRoundEnds(widget.getSize())));
   m_frame = added;
   m_placeFrame = [&widget, added, isInside, beyond] {
     const Point size = widget.getSize(), corner = isInside ? Point{} : widget.getUnalignPos();

@@ -161,6 +161,12 @@ void TVTransiver::moveDown() {
 }
 
 void TVTransiver::move(const Side& side) {
+  const Ref<DrawingBase> before = Stage::getInstance().focused();
+  moveHighlight(side);
+  m_hasMoved = Stage::getInstance().focused() != before.get();
+}
+
+void TVTransiver::moveHighlight(const Side& side) {
   GameEffect::getInstance().play("BUTTON_CLICK");
   keepHighlight();
   if (!m_tvLists || !m_currentObject) return;
@@ -229,6 +235,7 @@ void TVTransiver::enter(TVComponent& record, const Side& side) {
 // ---- OK
 
 void TVTransiver::onKeyClick(bool isPressed) {
+  m_hasMoved = false;
   if (!isPressed) {
     if (!m_click) return;
     return m_okPress.then([this, click = std::exchange(m_click, {})] {

@@ -24,6 +24,9 @@ class TVTransiver : public Object, public Single<TVTransiver> {
     m_listLost = {owner, std::move(func)};
   }
 
+  // The key that came last was an arrow, and has moved the highlight.
+  bool hasMoved() const { return m_hasMoved; }
+
   void moveLeft();
   void moveRight();
   void moveUp();
@@ -42,6 +45,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void arrive(TVComponent& record);
 
   void move(const Side& side);
+  void moveHighlight(const Side& side);
   TVComponent* tabAround(const DrawingBase& widget) const;
   TVComponent* neighbour(const Side& side) const;
   void findOwnWay(const Side& side);
@@ -51,6 +55,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   TVComponent* m_currentObject = nullptr;  // of m_tvLists
   bool m_active = false;                   // a list has the remote, or had it when it closed
   Highlight m_highlight;
+  bool m_hasMoved = false;
   TVComponent m_partLook;  // of the part that was lit last
   Handler<void()> m_listLost;
   TimerAnim m_frames;

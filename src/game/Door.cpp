@@ -38,6 +38,9 @@ void Door::step(const Opener& opener) {
     if (place) return askForTable();
     auto* room = current<RoomController>();
     place = room && room->table().isJoined ? room : nullptr;
+  } else if (auto* room = current<RoomController>()) {
+    // The server has led him back to a hand that he had left.
+    return room->exitGame();
   }
   if (!place || LoadingView::loaded()) return;
   m_steps.reset();
@@ -54,7 +57,7 @@ bool Door::hasComeIn() {
 // Once: the lobby tells why it cannot be had.
 void Door::askForTable() {
   auto rooms = constants().HallConfig;
-  if (m_hasAskedForTable || rooms.empty() || SocketManager::getInstance().awaitsLogin()) return;
+  if (m_hasAskedForTable || rooms.empty()) return;
   m_hasAskedForTable = true;
   const auto order = [](const RoomLevelConfig& room) {
     return std::pair(room.uppermost > 0 && myself().money > room.uppermost, room.level);

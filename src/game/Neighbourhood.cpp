@@ -7,6 +7,7 @@
 #include "dialogs/NewUpdateWindow.h"
 #include "dialogs/PopuFrame.h"
 #include "effects/AnimationDropCoins.h"
+#include "hub/HallLine.h"
 #include "hub/Updates.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
@@ -16,14 +17,14 @@
 
 // ---- Servers
 
-void Neighbourhood::request(const std::string& command, const nlohmann::json& data, Answered answered) {
-  HttpModule::getInstance().execute(command, data, std::move(answered));
+void Neighbourhood::request(const std::string& command, const nlohmann::json& data, Answered answered,
+                            const std::string& address) {
+  HttpModule::getInstance().execute(command, data, std::move(answered), address);
 }
 
 void Neighbourhood::reconnect() {
-  const GameConstant& constants = GameConstant::getInstance();
   SocketManager::getInstance().syncClose();
-  SocketManager::getInstance().openSocket(constants.HallIp, constants.HallPort);
+  HallLine::getInstance().openHallSocketAndLogin();
 }
 
 void Neighbourhood::getNewMoney() {
@@ -45,7 +46,6 @@ void Neighbourhood::hideSticky() {
 }
 
 void Neighbourhood::showNotice(const std::string& title, const std::string& text) {
-  if (myself().isIngame) return;  // a late reply must not take the remote from a hand
   PopuFrame::showCustomAlertView(
       title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
 }

@@ -6,7 +6,8 @@
 // Connects the hub with those who do the work.
 class Neighbourhood : public Servers, public Messages, public Dialogs, public Shop {
  public:
-  void request(const std::string& command, const nlohmann::json& data, Answered answered) override;
+  void request(const std::string& command, const nlohmann::json& data, Answered answered,
+               const std::string& address) override;
   void reconnect() override;
   void getNewMoney() override;
 

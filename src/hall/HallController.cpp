@@ -47,6 +47,7 @@ void HallController::run() {
 
 void HallController::resume() {
   GameController::resume();
+  GlobalDataManager::getInstance().showHeldNotice();
   Updates::getInstance().showForcedUpdate();
 }
 

@@ -49,7 +49,7 @@ GlobalDataManager::GlobalDataManager() {
 // ---- The own coins
 
 void GlobalDataManager::updateScene() {
-  if (constants().isSingleGame) return;
+  if (constants().isSingleGame || ownAccount().mid <= 0) return m_coins.settled();
   m_askedFor = ownAccount().mid;
   nlohmann::json fields = {"money", "talvocoin"};
   if (m_hasTraded) fields.push_back("chips");
@@ -132,16 +132,13 @@ bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
     if (reply.present()) return self->readCoinsAgain();
     self->watchForLateCoins();
   };
-  if (address.empty()) {
-    Servers::getInstance().request(command, data, heard);
-  } else {
-    HttpModule::getInstance().execute(command, data, heard, address);
-  }
+  Servers::getInstance().request(command, data, heard, address);
   return true;
 }
 
 void GlobalDataManager::getBankraptcyRemedy() {
-  if (constants().isSingleGame || ownAccount().money >= constants().bankruptMoney) return;
+  if (constants().isSingleGame || ownAccount().mid <= 0) return;
+  if (ownAccount().money >= constants().bankruptMoney) return;
   FwLog("开始获取破产申请");
   const auto answered = [this, before = ownAccount().money](const WebReply& reply) {
     if (!reply.present()) return;
@@ -165,7 +162,8 @@ void GlobalDataManager::watchForLateCoins() {
 }
 
 void GlobalDataManager::readCoinsAgain() {
-  if (constants().isSingleGame) return;  // its end asks for them
+  if (constants().isSingleGame || ownAccount().mid <= 0)
+    return;  // its end asks for them, and so does a login
   updateScene();
   if (m_hasTraded) onRequestMyItemList();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
@@ -263,8 +261,16 @@ void GlobalDataManager::getNoticeInfo(const WebReply& reply) {
 
 void GlobalDataManager::showGongGaoPop() {
   const std::string content = GetStrFromJsonTable(m_gonggaoData, "content");
-  if (!publ_trim(content).empty()) return Messages::getInstance().showNotice("公告", "      " + content);
-  if (!m_isAutoGonggao) showMsg("暂无公告，祝您游戏快乐！");
+  if (publ_trim(content).empty()) {
+    if (!m_isAutoGonggao) showMsg("暂无公告，祝您游戏快乐！");
+    return;
+  }
+  m_isNoticeHeld = constants().isInRoom;
+  if (!m_isNoticeHeld) Messages::getInstance().showNotice("公告", "      " + content);
+}
+
+void GlobalDataManager::showHeldNotice() {
+  if (m_isNoticeHeld) showGongGaoPop();
 }
 
 void GlobalDataManager::toRequestAPIPost() {

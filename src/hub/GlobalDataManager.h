@@ -45,6 +45,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   // Shows the notice of the day, if there is one. It is asked for once in a run. A player who asks for it
   // himself is also told that there is none.
   void requestNoticeInfo(bool isAutoGonggao = true);
+  // One that came at a table, where it would take the remote from a hand.
+  void showHeldNotice();
   void toRequestAPIPost();  // into apiData
   JsonNode apiData;         // what the web API tells of its hosts; no screen asks for it
 
@@ -77,7 +79,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   int m_cardsAskedFor = 0;
   bool m_hasTraded = false;  // in this run, points or cards were at stake
   JsonNode m_gonggaoData;
-  bool m_isAutoGonggao = true;
+  bool m_isAutoGonggao = true, m_isNoticeHeld = false;
   bool m_hasShowBankTips = false;  // that the day has no more relief
   std::set<std::string> m_claims;  // the commands under way
   Again m_coins{true}, m_cards{true}, m_lateCoins, m_hallConfig, m_vipInfo;

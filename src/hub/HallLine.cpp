@@ -9,20 +9,54 @@
 #include "net/SocketManager.h"
 
 namespace {
+constexpr double kPatience = 3000;  // milliseconds
+
 bool isAddress(const std::string& ip, int port) {
   return !ip.empty() && port > 0 && port <= 0xffff;
 }
 }  // namespace
 
+HallLine::HallLine() {
+  EventDispatcher& events = EventDispatcher::getInstance();
+  events.registerEvent(SocketManager::s_serverState, this, &HallLine::onServerState);
+  events.registerEvent(SocketManager::s_serverMsg, this, &HallLine::onServerMsg);
+}
+
 void HallLine::openHallSocketAndLogin() {
   m_waitsForResume = constants().isPaused;
   if (m_waitsForResume) return;
   if (constants().HallIp.empty()) return OnRequestHallIpPort();
+  if (m_mayHaveMoved) {
+    if (m_patience) return;
+    m_patience = callAfter(kPatience, this, [this] { tryWhereItWas(); });
+    return OnRequestHallIpPort();
+  }
   if (myself().mid > 0) SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);
 }
 
 void HallLine::resume() {
   if (m_waitsForResume) openHallSocketAndLogin();
+}
+
+void HallLine::onceLoggedIn(const Object* owner, std::function<void()> then) {
+  if (SocketManager::getInstance().isLoggedIn()) return then();
+  m_onceLoggedIn = {owner, std::move(then)};
+  showMsg("正在连接服务器");
+  openHallSocketAndLogin();
+}
+
+void HallLine::onServerState(SocketEvent event) {
+  if (event == kSocketConnected) return;
+  m_onceLoggedIn = {};
+  if (event == kSocketConnectFailed) m_mayHaveMoved = true;
+}
+
+// A table that still runs comes before what was asked for.
+void HallLine::onServerMsg(ServerMsg msg) {
+  const auto* login = msg.as<server::LoginSuccess>();
+  if (!login) return;
+  const auto then = std::exchange(m_onceLoggedIn, {});
+  if (login->isInGame != 1) then.call();
 }
 
 void HallLine::OnRequestHallIpPort() {
@@ -32,14 +66,23 @@ void HallLine::OnRequestHallIpPort() {
                                  answerTo(this, &HallLine::requestHallIpPortCallBack));
 }
 
-// A useless answer is none: who next needs the connection asks again.
+// Without a useful answer the server is looked for where it was. Where that is not known either, whoever next
+// needs the connection asks again.
 void HallLine::requestHallIpPortCallBack(const JsonNode& reply) {
   const auto address = publ_stringSplit(GetStrFromJsonTable(reply["data"], "hall"), ':');
   const int port = address.size() < 2 ? 0 : std::atoi(address[1].c_str());
-  if (isAddress(address[0], port)) takeAddress(address[0], port);
+  if (isAddress(address[0], port)) return takeAddress(address[0], port);
+  if (!constants().HallIp.empty()) return tryWhereItWas();
+  if (std::exchange(m_onceLoggedIn, {})) showMsg("网络连接失败，请检查您的网络");
 }
 
-void HallLine::takeAddress(const std::string& ip, int port) {
+void HallLine::tryWhereItWas() {
+  takeAddress(constants().HallIp, constants().HallPort);
+}
+
+void HallLine::takeAddress(std::string ip, int port) {
+  m_patience.reset();
+  m_mayHaveMoved = false;
   constants().HallIp = ip;
   constants().HallPort = port;
   if (DEBUGMODE) showMsg("当前使用的IP:" + ip + "--- Port:" + std::to_string(port));

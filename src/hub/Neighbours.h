@@ -19,9 +19,11 @@ class Servers : public Single<Servers> {
   using Answered = HttpModule::Answered;
 
   virtual ~Servers() = default;
-  // A command of the web API by its name. A new request of a command silences the one before.
-  virtual void request(const std::string& command, const nlohmann::json& data, Answered answered) = 0;
-  // Closes the connection to the game server and opens it again.
+  // A command of the web API, at another address where one is given. A new request of a command silences the
+  // one before.
+  virtual void request(const std::string& command, const nlohmann::json& data, Answered answered,
+                       const std::string& address = "") = 0;
+  // Closes the connection to the game server and opens it again, for a player who is logged in.
   virtual void reconnect() = 0;
   // Asks the table to tell everybody the own coins.
   virtual void getNewMoney() = 0;

@@ -45,8 +45,7 @@ void RemoteKeys::keyUpEvent(int code) {
     case Key::VolumeDown:
       return adjustVoiceAndMusic(-kVolumeStep);
     case Key::Menu:
-      if (!GameConstant::getInstance().HallIp.empty()) Servers::getInstance().reconnect();
-      return;
+      return Servers::getInstance().reconnect();
     case Key::Back:
       return;
   }

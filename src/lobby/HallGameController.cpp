@@ -114,7 +114,7 @@ void HallGameController::toRoom(RoomLevelConfig room) {
   // A click comes a moment after its key, and the server may have named a table in between.
   if (StateMachine::getInstance().current() != &m_state) return;
   if (!enterGame(*m_scene)) return;
-  if (!SocketManager::getInstance().isOpen()) return connectFirst(room);
+  if (!SocketManager::getInstance().isLoggedIn()) return connectFirst(room);
   if (!jugeEnterRoom(room)) return LoadingView::stop();
   RoomData::getInstance().clearData();
   LoadingView::play(m_scene);

@@ -5,7 +5,7 @@
 
 void HeartBeat::run() {
   stop();
-  m_heartAnim = callEvery(s_interval, this, [this](int) { beat(); });
+  m_heartAnim = callEvery(m_interval, this, [this](int) { beat(); });
 }
 
 void HeartBeat::stop() {
@@ -15,7 +15,7 @@ void HeartBeat::stop() {
 
 void HeartBeat::beat() {
   m_socket.send(emptyPacket(m_cmd));
-  m_timeOutAnim = callAfter(s_timeOutInterval, this, [this] { onTimeOut(); });
+  m_timeOutAnim = callAfter(m_interval * 3 / 4, this, [this] { onTimeOut(); });
 }
 
 void HeartBeat::onTimeOut() {

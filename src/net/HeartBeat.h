@@ -6,10 +6,14 @@
 // Tells whether the other end of the connection still lives.
 class HeartBeat : public Object {
  public:
-  static constexpr int s_interval = 20000;         // milliseconds from beat to beat
-  static constexpr int s_timeOutInterval = 15000;  // for something to come back
+  static constexpr int s_interval = 20000;                      // milliseconds from beat to beat
+  static constexpr int s_timeOutInterval = s_interval * 3 / 4;  // for something to come back
 
-  HeartBeat(Socket& socket, int cmd) : m_socket(socket), m_cmd(cmd) {}
+  HeartBeat(Socket& socket, int cmd, double interval = s_interval)
+      : m_socket(socket), m_cmd(cmd), m_interval(interval) {}
+
+  // Counts from the next run, and for what is to come back from the next beat.
+  void setInterval(double ms) { m_interval = ms; }
 
   // Starts anew; the first beat goes out after a whole interval.
   void run();
@@ -27,6 +31,7 @@ class HeartBeat : public Object {
 
   Socket& m_socket;
   int m_cmd;
+  double m_interval;
   TimerAnim m_heartAnim, m_timeOutAnim;
   Handler<void()> m_timeOut;
 };

@@ -29,8 +29,8 @@ class HttpModule : public Object, public Single<HttpModule> {
 
   HttpModule();
 
-  // Asks a command by its name, at GameConstant::CommonUrl unless the caller knows another address. Without
-  // an address nothing is asked and nothing answered. A new request of a command silences the pending one.
+  // Asks a command, at GameConstant::CommonUrl unless the caller knows another address. Without an address
+  // nothing is asked and nothing answered. A new request of a command silences the pending one.
   void execute(const std::string& command, const nlohmann::json& data, Answered answered,
                const std::string& commonUrl = "");
 
@@ -41,8 +41,8 @@ class HttpModule : public Object, public Single<HttpModule> {
   static std::string urlOrganizer(const std::string& url, const std::string& method, HttpKind type);
 
  private:
-  void onHttpResponse(int command, HttpErrorType result, JsonNode reply);
+  void onHttpResponse(const HttpManager* manager, std::string command, HttpErrorType result, JsonNode reply);
 
   HttpManager m_httpManager;
-  std::map<int, Answered> m_answered;
+  std::map<std::string, Answered> m_answered;
 };

@@ -30,6 +30,7 @@ ServerSettings ServerSettings::load() {
       json::decode_node(readFile(System::getStorageUserPath() + "/servers.json").value_or(""));
   ServerSettings settings{.web = addressesOr(file["web"], kStandinWebPort),
                           .test = addressesOr(file["test"], kTestWebPort),
+                          .personal = webAddressesIn(file["personal"]),
                           .customNet = webAddressesIn(file["customNet"])};
   if (const auto level = file["customLevel"].integer()) settings.customLevel = int(*level);
   settings.order = GetStrFromJsonTable(file, "order", settings.order);

@@ -13,8 +13,9 @@ struct ServerSettings {
   std::string gameIp;            // empty: the web API tells where the game server is
   int gamePort = 0;
 
-  // For testers: the test servers, one's own, and the room level to ask for whichever room is chosen.
-  std::vector<std::string> test, customNet;
+  // For testers: the test servers, those of a tester's own, and the room level to ask for whichever room is
+  // chosen.
+  std::vector<std::string> test, personal, customNet;
   std::optional<int> customLevel;
 
   // What follows the web address for an order, and for the products of each platform.

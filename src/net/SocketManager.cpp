@@ -64,7 +64,7 @@ void SocketManager::onConnected() {
   m_isRoomSocketOpening = false;
   m_isRoomSocketOpen = true;
   m_heartBeat.run();
-  m_loginPatience = callAfter(kLoginPatience, this, [this] { giveUpLogin(); });
+  m_loginPatience = callAfter(kLoginPatience, this, [this] { onLost(); });
   sendPack(client::Login{.uid = myself().mid,
                          .api = constants().api(),
                          .ver = constants().Version,
@@ -80,12 +80,8 @@ void SocketManager::onSocketServerPacket(std::string_view packet) {
   }
   if (message.as<server::HallKickOut>() || message.as<server::LoginErr>()) m_isSentAway = true;
   EventDispatcher::getInstance().dispatch(s_serverMsg, message);
-}
-
-// Such a line would go on beating, and every table would be refused on it. A refusal has been told already.
-void SocketManager::giveUpLogin() {
-  if (m_isSentAway) return syncClose();
-  onLost();
+  // Such a line would go on beating, and every table would be refused on it.
+  if (message.as<server::LoginErr>() && !isReconnecting()) syncClose();
 }
 
 void SocketManager::onLost() {

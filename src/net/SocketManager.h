@@ -33,9 +33,9 @@ class SocketManager : public Object, public Single<SocketManager> {
     if (m_isRoomSocketOpen) onLost();
   }
   bool isOpen() const { return m_isRoomSocketOpen; }
-  // It is open, and the server has not taken the login. After kLoginPatience it is closed.
+  // A line whose login is refused, or not taken in this time, is closed.
   static constexpr double kLoginPatience = 15000;  // milliseconds
-  bool awaitsLogin() const { return bool(m_loginPatience); }
+  bool isLoggedIn() const { return m_isRoomSocketOpen && !m_loginPatience; }
 
   // Says a message, or a command without fields, if there is a connection or single-player. Callers that must
   // not lose it ask isOpen.
@@ -49,7 +49,6 @@ class SocketManager : public Object, public Single<SocketManager> {
   void onSocketEvent(SocketEvent event, std::string_view packet);
   void onConnected();
   void onSocketServerPacket(std::string_view packet);
-  void giveUpLogin();
   void onLost();
   void close();
   void dispatch(SocketEvent event) { EventDispatcher::getInstance().dispatch(s_serverState, event); }

@@ -33,6 +33,7 @@ SwitchNetConfig::SwitchNetConfig()
 std::vector<std::string> SwitchNetConfig::getSocketTypeDefaultDomain() const {
   const long long kind = DEBUGMODE ? savedKind() : static_cast<long long>(kOffice);
   if (kind == kPersonal && !m_settings.customNet.empty()) return m_settings.customNet;
+  if (kind == kPersonal && !m_settings.personal.empty()) return m_settings.personal;
   return kind >= kTest && kind <= kPersonal ? m_settings.test : m_settings.web;
 }
 

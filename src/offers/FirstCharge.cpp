@@ -39,11 +39,16 @@ void hideView() {
 FirstCharge::FirstCharge() {
   EventDispatcher::getInstance().registerEvent(BaseLogin::loginResuleEvent, this,
                                                &FirstCharge::onLoginResult);
+  EventDispatcher::getInstance().registerEvent(updateSceneEvent, this, &FirstCharge::onPurse);
 }
 
 // What is open was meant for the player before.
 void FirstCharge::onLoginResult(bool) {
   closeOffers();
+}
+
+void FirstCharge::onPurse(UpdateUIParam) {
+  if (ownAccount().mid <= 0) closeOffers();
 }
 
 void FirstCharge::requestFirstChargeData() {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Json.h"
+#include "data/GameEvents.h"
 #include "engine/Object.h"
 #include "net/HttpModule.h"
 
@@ -39,6 +40,7 @@ class FirstCharge : public Object, public Single<FirstCharge> {
 
  private:
   void onLoginResult(bool isLogin);
+  void onPurse(UpdateUIParam);
   void onOffer(const WebReply& reply);
   void onAward(const WebReply& reply);
   void refreshView(bool dropsIn);

@@ -29,7 +29,8 @@ MallWindow::MallWindow()
       m_list(m_bg->need<ListView>("sub_view_bg/mall_list")),
       m_returnBtn(m_bg->need<Button>("sub_bg/return_bg")),
       m_notHere(m_bg->addChild(
-          UICreator::createText(kPackagesNotHere, 0, 0, 0, 0, kAlignCenter, 32, 191, 216, 202))) {
+          UICreator::createText(kPackagesNotHere, 0, 0, 0, 0, kAlignCenter, 32, 191, 216, 202))),
+      m_buyer(myself().mid) {
   endWhenHidden();
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
@@ -63,6 +64,7 @@ void MallWindow::showProducts() {
 }
 
 void MallWindow::broadcastUpdateMoney(UpdateUIParam) {
+  if (m_buyer > 0 && myself().mid != m_buyer) return hide();  // he has logged out, or somebody else has come
   m_bg->need<Text>("bottom/Image1/coin_text")->setText(trunNumberIntoThreeOneFormWithInt(myself().money));
   if (!constants().yueCount.empty())
     m_bg->need<Text>("bottom/Image2/veskobi_text")->setText(balanceText(constants().yueCount));

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/RowOf.h"
-#include "ui/Text.h"
+#include "ui/Looks.h"
 
 using namespace std::string_literals;
 
@@ -133,6 +133,9 @@ void TVRemote::showSide(PadKey key, const char* word) {
   Text& content = *button.need<Text>(side + "_view/" + side + "_content");
   content.setVisible(hasWord);
   if (!hasWord) return;
+  const bool isClaim = word == kOfferWords[Offer::kPeng] || word == kOfferWords[Offer::kKong];
+  const Looks::Colour colour = isClaim ? Looks::kLightGold : Looks::kCream;
+  content.setTextColor(colour.r, colour.g, colour.b);
   content.setText(word, 0, 0);
   const double fit = std::min(1.0, kWidestWord / content.getSize().x);
   content.removeProp(kWordSlot);

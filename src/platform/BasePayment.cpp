@@ -9,7 +9,6 @@
 #include "dialogs/AskAndWait.h"
 #include "engine/Log.h"
 #include "hub/GlobalDataManager.h"
-#include "net/HttpModule.h"
 #include "net/ServerSettings.h"
 
 namespace {
@@ -39,7 +38,7 @@ void BasePayment::commonCreateOrder() {
                               "&id=" + std::to_string(m_curProductData.id) +
                               "&sitemid=" + std::to_string(mid);
   const auto ask = [&](Servers::Answered answered) {
-    HttpModule::getInstance().execute("getOrderData", {{"mid", mid}}, std::move(answered), address);
+    Servers::getInstance().request("getOrderData", {{"mid", mid}}, std::move(answered), address);
   };
   if (m_wait) m_wait->close();  // of an order that this one replaces
   // The wait outlasts the screen: who buys at a table leaves it meanwhile.

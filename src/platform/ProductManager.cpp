@@ -116,8 +116,8 @@ void ProductManager::getProductProxy() {
   nowGetProductProxy = true;
   std::string address = PlatformFactory::getInstance().curPlatform().getProductListUrl();
   if (DEBUGMODE) address += "&veil=1";  // with the products for testers
-  HttpModule::getInstance().execute("getProductProxy", {{"mid", ownAccount().mid}},
-                                    answerTo(this, &ProductManager::getProductListCallBack), address);
+  Servers::getInstance().request("getProductProxy", {{"mid", ownAccount().mid}},
+                                 answerTo(this, &ProductManager::getProductListCallBack), address);
 }
 
 void ProductManager::getProductListCallBack(const JsonNode& reply) {

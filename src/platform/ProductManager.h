@@ -40,6 +40,8 @@ class ProductManager : public Object, public Single<ProductManager> {
 
   // Asks for the list, unless it is there or on its way.
   void getProductProxy();
+  // Other servers sell others.
+  void forgetProducts() { nowGetProductProxy = false, m_productList.clear(); }
   // In the order of the mall. Empty until it has come.
   const std::vector<ProductInfo>& getProductList();
 

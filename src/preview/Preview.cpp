@@ -16,6 +16,7 @@
 #include "engine/Log.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
+#include "ui/TextView.h"
 #include "ui/Widgets.h"
 #include "widgets/MoreWidgets.h"
 
@@ -122,9 +123,12 @@ const std::map<std::string, Change>& changes() {
       {"editor_setText",
        [](auto& w, Words& a) {
          const double width = a.number(), height = a.number(), r = a.number(), g = a.number(), b = a.number();
-         Text& label = widgetOf<Text>(w);
-         label.setTextColor(r, g, b);
-         label.setText(a.rest(), width, height);
+         const auto write = [&](auto& label) {
+           label.setTextColor(r, g, b);
+           label.setText(a.rest(), width, height);
+         };
+         if (auto* lines = dynamic_cast<TextView*>(&w)) return write(*lines);
+         write(widgetOf<Text>(w));
        }},
   };
   return table;
@@ -217,6 +221,8 @@ std::string Preview::command(const std::string& line) {
   if (name == "editor_addChild") {
     const std::string childName = words.word();
     DrawingBase& child = widgetNamed(childName);
+    for (const DrawingBase* above = &widget; above; above = above->getParent())
+      if (above == &child) throw UsageError("a widget cannot lie in itself: " + childName);
     const auto made = m_made.find(childName);
     if (made != m_made.end()) {
       widget.addChild(std::move(made->second));

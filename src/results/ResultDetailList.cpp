@@ -35,13 +35,18 @@ std::string shortName(const std::string& nickName) {
   return stringFormatWithString(nickName, 8);
 }
 
+// In the manner of the purses beside it.
+std::string sumWithSign(Coins money) {
+  return (money < 0 ? "" : "+") + trunNumberIntoThreeOneFormWithInt(money, true);
+}
+
 ResultDetailList::ResultDetailList(const ResultRowData& row) {
   setSize(kWidth, kHeight);
   bg = addChild(UICreator::createImgContainsWH("Common/blank.png", 0, 0, kWidth, kHeight));
   bg->setVisible(row.type == ResultRowData::dataTypeGFXY);
   addText(*this, shortName(row.nickName), kNameX);
   addStrip(row);
-  Text* money = addText(*this, signedMoney(row.money), kMoneyX);
+  Text* money = addText(*this, sumWithSign(row.money), kMoneyX);
   if (row.money < 0) {
     money->setTextColor(255, 140, 125);
   } else {

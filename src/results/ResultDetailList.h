@@ -20,3 +20,4 @@ class ResultDetailList : public RowView {
 
 // As rows and tabs write them.
 std::string shortName(const std::string& nickName);
+std::string sumWithSign(Coins money);

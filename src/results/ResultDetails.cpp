@@ -61,7 +61,7 @@ ResultDetails::Page ResultDetails::makePage(int seat, const SeatResult& result) 
   auto* tab = m_view->need<Button>("tagBtn" + number);
   tab->need<Text>("name")->setText(shortName(result.nickName));
   tab->setOnAction(this, [this, seat] { showSeat(seat); });
-  m_view->need<Text>("bg/listBg/money_bg" + number + "/money")->setText(signedMoney(result.turnMoney));
+  m_view->need<Text>("bg/listBg/money_bg" + number + "/money")->setText(sumWithSign(result.turnMoney));
 
   auto* list = m_view->need("bg/listBg")->addChild(make<MahjongListView>(kList.x, kList.y, kList.w, kList.h));
   list->setScrollBarWidth(2);

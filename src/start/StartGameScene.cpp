@@ -16,6 +16,7 @@
 #include "offers/FirstCharge.h"
 #include "offers/MallWindow.h"
 #include "platform/PlatformFactory.h"
+#include "platform/ProductManager.h"
 #include "platform/UserRow.h"
 #include "start/HelpView.h"
 #include "start/RewardSignView.h"
@@ -132,6 +133,7 @@ void StartGameScene::onServerBtn(SwitchNetConfig::ServerKind kind) {
   BasePlatform& platform = PlatformFactory::getInstance().curPlatform();
   platform.logout();
   SwitchNetConfig::getInstance().switchTo(kind);
+  ProductManager::getInstance().forgetProducts();
   constants().requestLogin = false;  // the servers before need not answer any more
   platform.login(platform.getDefaultLoginMethod());
 }

@@ -266,6 +266,7 @@ void RoomController::userReady(const server::UserReady& told) {
   updateView(RoomScene::playerChangeReadyStatu, *player);
   if (player->isMyself) {
     stopKickCountdown();
+    watchForSilence();
   } else {
     startKickCountdownIfDue();
   }
@@ -273,6 +274,7 @@ void RoomController::userReady(const server::UserReady& told) {
 
 void RoomController::noEnoughMoneyPlayGame(const server::NotEnoughMoney&) {
   m_table.hasSaidReady = false;
+  watchForSilence();
   showMsg("您的金币不足以在本场次玩牌！");
 }
 

@@ -72,14 +72,20 @@ std::optional<std::string> reasonOf(const Error& error) {
   }
 }
 
+// 0 while the products have not come.
+int priceOfVip() {
+  return ProductManager::getInstance().getProductOverop(myself().vipLevel > 0 ? 30 : 10);
+}
+
 void offerVip(const std::string& why) {
-  const bool isVip = myself().vipLevel > 0;
+  const std::string offer = myself().vipLevel > 0 ? "提升VIP" : "成为VIP";
+  const int shown = priceOfVip();
+  const std::string price = shown > 0 ? "\n    " + offer + "需要充值￥" + std::to_string(shown) + "。" : "";
   PopuFrame* vipView = PopuFrame::showNormalDialog(
-      "温馨提示", "    " + why,
-      {.isBigContent = false, .confirmStr = isVip ? "提升VIP" : "成为VIP", .comesUnasked = true});
-  vipView->setConfirmCallback(vipView, [vipView, isVip] {
+      "温馨提示", "    " + why + price, {.isBigContent = false, .confirmStr = offer, .comesUnasked = true});
+  vipView->setConfirmCallback(vipView, [vipView] {
     vipView->hide();
-    const int price = ProductManager::getInstance().getProductOverop(isVip ? 30 : 10);
+    const int price = priceOfVip();
     if (price == 0) return showMsg("还未获取到商品数据，请稍候重试。");
     GlobalDataManager::getInstance().quickPay(price, {.scene_id = PlatformConfig::VIPKickForPay});
   });

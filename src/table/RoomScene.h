@@ -59,6 +59,8 @@ class RoomScene : public GameScene {
   TablePad& pad() const { return *m_pad; }
   // The layer for what the seats say. Unlike the hand's effects it outlives the hand.
   DrawingBase& talk() const { return *m_talk; }
+  // Closes a player's card, and the pad comes back.
+  void deleteRoomUserInfo();
 
  private:
   struct PhaseRow;
@@ -95,7 +97,6 @@ class RoomScene : public GameScene {
   void emptySeatOf(const Player& player);
   void showOrHideTimeOutTip(std::optional<int> seconds);
   void setRemoteRoomUserInfo(LocalSeat seat);
-  void deleteRoomUserInfo();
 
   // A hand
   void clearDes();

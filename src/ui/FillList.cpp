@@ -27,7 +27,7 @@ class MadeRows : public Adapter {
 class MissedRow : public RowView {
  public:
   MissedRow(TableView& list, const std::function<void()>& ask) {
-    constexpr double kWidth = 220, kHeight = 92, kLine = 40;
+    constexpr double kWidth = 220, kHeight = 92, kLine = 52;
     const Point size = list.getSize();
     setSize(size.x, size.y);
     const double top = (size.y - kLine - kHeight) / 2;

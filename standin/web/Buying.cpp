@@ -13,8 +13,8 @@ bool isFirstChargeOpen(const Account& player) {
   return !player.hasFirstChargeGift && (player.hasPaid || player.hasClaimedToday("gif"));
 }
 
-Json getProductProxy(Call&) {
-  return productList();
+Json getProductProxy(Call& call) {
+  return productList(call.world.picturesAt);
 }
 
 Json getTuiJianProduct(Call&) {

@@ -28,7 +28,7 @@ struct World {
   std::function<int64_t()> clock;     // seconds since 1970
   std::function<void(int mid, const std::string& message)> onPaid;  // a purchase has changed a player's coins
   std::map<std::string, Order> orders{};                            // by number
-  std::string facesAt{};  // the address of the house players' pictures
+  std::string picturesAt{};  // the address of the house's players and goods
 };
 
 struct Call {

@@ -1,9 +1,14 @@
+#include <unistd.h>
+
+#include <atomic>
 #include <fstream>
+#include <thread>
 
 #include "core/Framework.h"
 #include "core/GameString.h"
 #include "core/Json.h"
 #include "core/Res.h"
+#include "core/System.h"
 #include "engine/DictStore.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -190,18 +195,42 @@ TEST(Json, asksForAnythingSafely) {
   EXPECT_TRUE(json::decode_node("{}").present());
   EXPECT_FALSE(json::decode_node(std::string(100000, '[')).present());
   EXPECT_FALSE(json::decode_node(R"(["nan"])")[0].number());
-  EXPECT_EQ(json::decode_node("[1e300]")[0].integer(), 9200000000000000000);
+  for (const char* huge : {"[1e300]", "[9223372036854775807]", "[18446744073709551615]"})
+    EXPECT_EQ(json::decode_node(huge)[0].integer(), 100000000000000000) << "sums fit too";
   EXPECT_EQ(json::decode_node("[9007199254740993]")[0].integer(), 9007199254740993);
   EXPECT_EQ(json::encode("\xe4\xbd"), "\"\xef\xbf\xbd\"") << "a name cut inside a character";
+}
+
+TEST(FrameClock, tellsHowManyFramesThereReallyAre) {
+  Playground play;
+  for (int frame = 0; frame < 25; ++frame) FrameClock::getInstance().advance(40);
+  EXPECT_EQ(System::getFrameRate(), 25);
+}
+
+// The disk of a busy television.
+static std::atomic<int> flushMs = 0;
+extern "C" int fsync(int file) {
+  std::this_thread::sleep_for(std::chrono::milliseconds(flushMs));
+  return fdatasync(file);
 }
 
 TEST(Dictionary, survivesARestartAndADamagedFile) {
   Playground play;
   const std::string folder = play.app.options().data + "/dict";
-  DictStore first(folder);
-  first.setInt("a/../b", "big", 9007199254740993);
-  first.setString("a/../b", "name", "四川");
-  EXPECT_TRUE(first.save("a/../b"));
+  flushMs = 300;
+  const auto begun = std::chrono::steady_clock::now();
+  {
+    DictStore first(folder);
+    first.setInt("a/../b", "big", 9007199254740993);
+    first.save("a/../b");
+    first.setString("a/../b", "name", "四川");
+    first.save("a/../b");
+    first.setInt("a/../b", "big", 0);
+    EXPECT_TRUE(first.load("a/../b"));
+    EXPECT_EQ(first.getInt("a/../b", "big"), 9007199254740993) << "also before it is on the disk";
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::milliseconds(600)) << "no frame waits";
+  }
+  flushMs = 0;
   DictStore second(folder);
   EXPECT_TRUE(second.load("a/../b"));
   EXPECT_EQ(second.getInt("a/../b", "big"), 9007199254740993);

@@ -38,32 +38,31 @@ TEST_F(Storage, aFirstWriteKeepsWhatWasSavedBefore) {
   EXPECT_EQ(third.cache.getDictKey_StringValue(kMap, "never"), std::nullopt);
 }
 
-TEST_F(Storage, aKillWhileSavingLeavesWholeSettings) {
-  long long lastSeen = 0;
+TEST_F(Storage, aKillWhileSavingLeavesWholeSettingsAndTheirOrder) {
+  const auto saved = [&](const char* dict, const char* key) {
+    return Session(folder).cache.getDictKey_IntValue(dict, key);
+  };
+  long long last = 0;
   for (int round = 0; round < 15; ++round) {
-    int saved[2];
-    ASSERT_EQ(pipe(saved), 0);
     const pid_t child = fork();
     if (child == 0) {
       Session run(folder);
-      for (long long i = lastSeen + 1;; ++i) {
+      for (long long i = last + 1;; ++i) {
         run.cache.setDictKey_IntValue(kMap, "first", i, false);
         run.cache.setDictKey_StringValue(kMap, "long", std::string(20000, 'x'), false);
         run.cache.setDictKey_IntValue(kMap, "second", i, true);
-        if (i == lastSeen + 1 && write(saved[1], "", 1) != 1) _exit(1);
+        run.cache.setDictKey_IntValue(kSystemConfigDict, "later", i, true);
+        usleep(1000);
       }
     }
-    close(saved[1]);
-    char first;
-    EXPECT_EQ(read(saved[0], &first, 1), 1);
+    for (int wait = 0; wait < 10000 && saved(kSystemConfigDict, "later") <= last; ++wait) usleep(1000);
     usleep(300 * round);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
-    close(saved[0]);
-    Session after(folder);
-    const long long seen = after.cache.getDictKey_IntValue(kMap, "first");
-    EXPECT_EQ(after.cache.getDictKey_IntValue(kMap, "second"), seen);
-    EXPECT_GT(seen, lastSeen) << "nothing that was saved is lost";
-    lastSeen = seen;
+    const long long first = saved(kMap, "first"), later = saved(kSystemConfigDict, "later");
+    EXPECT_EQ(saved(kMap, "second"), first);
+    EXPECT_TRUE(later == first || later == first - 1) << later << " after " << first;
+    EXPECT_GT(later, last);
+    last = later;
   }
 }

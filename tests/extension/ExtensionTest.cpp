@@ -149,6 +149,26 @@ TEST_F(Sockets, timeOutWhenAHeartbeatGetsNoAnswer) {
   EXPECT_EQ(server.serve(), std::vector<int>{});
 }
 
+TEST_F(Sockets, keepTheirHeartbeatWhenTheyComeBack) {
+  line->setHeartBeatCmd(kBeat);
+  line->setReconnectParam(1, 5000);
+  connect();
+  play.pass(9000);
+  server.serve();
+  server.hangUp();
+  EXPECT_EQ(next(), "again ");
+  EXPECT_EQ(next(), "back ");
+  play.pass(9900);
+  for (int beat = 0; beat < 2; ++beat) {
+    EXPECT_EQ(server.serve(), std::vector<int>{});
+    play.pass(200);
+    EXPECT_EQ(server.serve(), std::vector{kBeat});
+    play.pass(9800);
+  }
+  EXPECT_EQ(story, "");
+  EXPECT_TRUE(line->isSocketOpen());
+}
+
 TEST_F(Sockets, tryAgainAsOftenAsTheyAreTold) {
   line->setReconnectParam(2, 100);
   connect();

@@ -124,15 +124,67 @@ TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedNeverJoinedOrNeverLeft) {
   EXPECT_TRUE(until([] { return myself().money == 12000; })) << "a hand was played for him";
 }
 
-TEST_F(Around, aLineWhoseLoginWasNotTakenDoesNotShutThePlayerOut) {
+TEST_F(Around, aLineWhoseLoginIsNotTakenDoesNotShutThePlayerOut) {
   comeIn();
-  for (const std::string fault : {"silence", "refuse"}) {
-    setFaults(R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "times": 1, "fault": ")" + fault + "\"}]");
+  const std::pair<const char*, double> faults[] = {{"silence", SocketManager::kLoginPatience}, {"refuse", 0}};
+  for (const auto& [fault, patience] : faults) {
+    setFaults(R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "times": 1, "fault": ")" + std::string(fault) +
+              "\"}]");
     press(Key::Menu);
-    pass(SocketManager::kLoginPatience + 1000);
+    pass(patience + 1000);
     EXPECT_FALSE(SocketManager::getInstance().isOpen()) << fault;
   }
+  setFaults(R"([{"command": "HALL_SERVER_COMMAND_LOGIN_SUCCESS", "fault": "delay", "seconds": 5}])");
+  press(Key::Menu);
   quickStart();
+}
+
+TEST_F(Around, aGameServerThatHasMovedIsFoundWithTheNextOk) {
+  comeIn();
+  slide({Key::Ok});
+  const int before = servers->gamePort();
+  servers.reset();
+  startServers();
+  ASSERT_NE(servers->gamePort(), before);
+  ASSERT_TRUE(until([] { return !SocketManager::getInstance().isOpen(); }));
+  press(Key::Ok);
+  EXPECT_TRUE(until([] { return room() && room()->table().isJoined; }));
+}
+
+TEST_F(Around, theMenuKeyConnectsNobodyWhoIsNotLoggedIn) {
+  comeIn();
+  PlatformFactory::getInstance().curPlatform().logout();
+  const int logins = times("HALL_CLIENT_COMMAND_LOGIN");
+  press(Key::Menu);
+  pass(1000);
+  EXPECT_EQ(times("HALL_CLIENT_COMMAND_LOGIN"), logins);
+}
+
+TEST_F(Around, aNoticeThatComesAtATableWaitsUntilItIsLeft) {
+  setFaults(R"([{"command": "requestNoticeInfo", "fault": "drop", "times": 1}])");
+  comeIn();
+  servers->withAccount(myself().mid, [](Account& account) { account.logins = 2; });
+  slide({Key::Down, Key::Ok});
+  press(Key::Ok);
+  ASSERT_TRUE(until([] { return room() && room()->table().isJoined; }));
+  GlobalDataManager::getInstance().requestNoticeInfo();
+  pass(2000);
+  EXPECT_FALSE(shows("公告"));
+  press(Key::Back);
+  EXPECT_TRUE(until([&] { return shows("公告"); }));
+}
+
+TEST_F(Around, aReadyThatTheServerDoesNotHearIsNotWaitedOnForGood) {
+  comeIn();
+  setFaults(R"([{"command": "CLIENT_COMMAND_READY", "fault": "silence"}])");
+  quickStart();
+  ASSERT_EQ(phase(), Phase::Waiting);
+  EXPECT_TRUE(reaches(Phase::Ready, 120000)) << "the line is opened anew, and the table told again";
+  press(Key::Ok);
+  EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::UserReady{myself().mid});
+  const int logins = times("HALL_CLIENT_COMMAND_LOGIN");
+  pass(120000);
+  EXPECT_EQ(times("HALL_CLIENT_COMMAND_LOGIN"), logins) << "but the others may take their time";
 }
 
 TEST_F(Around, aFlagOrAnEditionKeepsAnOfferAway) {

@@ -42,6 +42,8 @@ TEST_F(SecondPlatform, tellsItsOwnCode) {
     if (entry["command"] != "requestLogin") continue;
     EXPECT_EQ(entry["told"]["api"], 0x10504013);
     EXPECT_EQ(entry["told"]["usertype"], 11);
+    EXPECT_EQ(entry["told"]["vkey"], "(hidden)") << "the log holds nothing that logs him in";
+    EXPECT_EQ(entry["told"]["param"]["sitemid"], "(hidden)");
   }
 }
 

@@ -50,7 +50,7 @@ std::string png(unsigned char width, unsigned char highByteOfHeight) {
   std::string data = "\x89PNG\r\n\x1a\n";
   data += std::string("\0\0\0\rIHDR\0\0\0", 11) + char(width) + std::string("\0\0", 2) +
           char(highByteOfHeight) + "\x10";
-  return data + std::string(20, '\0');
+  return data + std::string(20, 'x');
 }
 
 // What the game heard from the application.
@@ -156,6 +156,7 @@ TEST_F(Tv, asksBeforeItPays) {
     };
     EXPECT_EQ(play.framework.stage.findShown(titled) != nullptr, *it.shown != 0) << it.what;
     if (host.takes(Key::Back)) play.pass(RemotePress::kDuration + 20);
+    play.pass(PaymentPage::kMoment);
     EXPECT_FALSE(host.takes(OK)) << it.what << ": the game has the remote again";
   }
 }
@@ -231,6 +232,12 @@ TEST(Host, refusesAWrongFile) {
   EXPECT_THROW(BuiltInHost(Tv::write("[1")), UsageError);
 }
 
+// What can be fetched again need not wait for the disk.
+static int flushes = 0;
+extern "C" int fsync(int) {
+  return ++flushes, 0;
+}
+
 TEST_F(Tv, fetchesOnlyPicturesFromTheWeb) {
   Web web;
   web.files = {{"good.png", png(96, 0)},
@@ -245,8 +252,11 @@ TEST_F(Tv, fetchesOnlyPicturesFromTheWeb) {
   publ_downloadImg("file:///etc/hostname");
   play.frames(60);
   EXPECT_EQ(ears.take(), good + " ");
+  EXPECT_EQ(flushes, 0);
   EXPECT_TRUE(publ_imageIsExsit(good));
   EXPECT_FALSE(publ_imageIsExsit("../images/" + good));
+  std::ofstream(System::getStorageImagePath() + "/" + good) << png(96, 0) << '\0';
+  EXPECT_FALSE(publ_imageIsExsit(good)) << "the power went before it was on the disk";
   const std::filesystem::directory_iterator images(System::getStorageImagePath());
   EXPECT_EQ(std::distance(begin(images), end(images)), 1);
 }

@@ -116,10 +116,7 @@ TEST_F(Remote, volumeStepsAreSaved) {
   EXPECT_DOUBLE_EQ(onDisk(), 0.25);
 }
 
-TEST_F(Remote, menuReconnectsOnceThereIsAnAddress) {
-  press(Key::Menu);
-  EXPECT_EQ(town.take(), "");
-  data.constants.HallIp = "127.0.0.1";
+TEST_F(Remote, menuConnectsAnew) {
   press(Key::Menu);
   EXPECT_EQ(town.take(), "reconnect ");
 }

@@ -11,6 +11,8 @@
 
 namespace {
 struct Requests : testing::Test {
+  Requests() { myself.mid = 7; }
+
   Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
   GameData data;
   Town town;
@@ -102,6 +104,9 @@ TEST_F(Requests, uselessAnswersAreAskedAgainThreeTimes) {
   hub.updateScene();
   play.pass(100000);
   EXPECT_EQ(town.times["getUserInfo"], 5) << "but the coins once a minute until they are known";
+  myself.mid = 0;
+  play.pass(130000);
+  EXPECT_EQ(town.times["getUserInfo"], 5) << "and nobody's coins never";
 }
 
 TEST_F(Requests, coinsThatArePaidAfterTheClaimTimedOutAreSeen) {
@@ -171,6 +176,10 @@ TEST_F(Requests, theReliefIsGivenBelowTheLineAndItsLimitIsToldOnce) {
     EXPECT_EQ(myself.money, it.after) << it.reply;
     EXPECT_EQ(town.take(), it.heard) << it.reply;
   }
+  myself.mid = 0;
+  const int asked = town.times["getBankraptcyRemedy"];
+  hub.getBankraptcyRemedy();
+  EXPECT_EQ(town.times["getBankraptcyRemedy"], asked) << "before a login";
 }
 
 TEST_F(Requests, anEmptyNoticeIsToldOnlyToWhoAsks) {
@@ -227,6 +236,9 @@ TEST_F(Requests, anActivityIsPushedByChanceAndWithinTheDaysLimit) {
   EXPECT_EQ(story("tue", {1, 1, 1}), "PP-");
   myself.mid = 8;
   EXPECT_EQ(story("tue", {1, 1}), "?P") << "each player has his own count";
+  myself.mid = 10;
+  settings = R"({"status":1,"data":{"limit":2,"prov":30,"url":"file://http://a/"}})";
+  EXPECT_EQ(story("tue", {1, 1}), "?-") << "no page of the web";
   myself.mid = 9;
   settings = R"({"status":-1})";
   EXPECT_EQ(story("tue", {1, 1}), "?-");

@@ -6,7 +6,9 @@
 
 // Stands around the hub: answers what it was told to answer, and writes down what it hears.
 struct Town : Servers, Messages, Dialogs, Shop {
-  void request(const std::string& command, const nlohmann::json& data, Answered answered) override {
+  void request(const std::string& command, const nlohmann::json& data, Answered answered,
+               const std::string& address) override {
+    if (!address.empty()) return HttpModule::getInstance().execute(command, data, answered, address);
     asked += command + data.dump() + " ";
     ++times[command];
     answered(json::decode_node(replies[command]));

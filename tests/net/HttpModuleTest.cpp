@@ -1,4 +1,5 @@
 #include "Net.h"
+#include "engine/Log.h"
 #include "net/SwitchNetConfig.h"
 #include "wire/WebRequest.h"
 
@@ -31,6 +32,12 @@ TEST_F(Web, putsAMethodOfTwoWordsIntoTheAddress) {
   EXPECT_FALSE(HttpModule::postParam("a#b", nullptr).contains("method"));
 }
 
+TEST_F(Web, askAnyNameAndHearOfAMisspeltOne) {
+  start();
+  EXPECT_EQ(ask("noSuchCommand")["msg"].text(), "没有这个功能：noSuchCommand");
+  EXPECT_EQ(ask("a#b")["msg"].text(), "没有这个功能：") << "it travels in the address";
+}
+
 TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   start(R"([{"command": "requireLoginConfig", "fault": "delay", "seconds": 0.1, "times": 1},
             {"command": "getTuiJianProduct", "fault": "cut"},
@@ -44,11 +51,16 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   web.execute("requireLoginConfig", nullptr, note("first"));
   play.frames(5);
   web.execute("requireLoginConfig", nullptr, note("second"));
-  web.execute("noSuchCommand", nullptr, note("unknown"));
   play.pass(2000);
   EXPECT_EQ(answers, "second well ");
   EXPECT_EQ(heard(), "requireLoginConfig requireLoginConfig ") << "the first one is not called back";
   EXPECT_FALSE(ask("getTuiJianProduct").present());
+  web.execute("getBankraptcyConfig", nullptr, note("one"));
+  EventDispatcher::getInstance().dispatch(HttpManager::s_event, nullptr, "getBankraptcyConfig",
+                                          HttpErrorType::TIMEOUT, {});
+  EXPECT_EQ(answers, "second well ") << "that was another manager's";
+  play.pass(2000);
+  EXPECT_EQ(answers, "second well one well ");
 
   answers.clear();
   web.execute("requestHallConfig", nullptr, note("silent"));
@@ -58,6 +70,20 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   EXPECT_EQ(answers, "");
   play.pass(1000);
   EXPECT_EQ(answers, "silent 网络太慢，服务器没有回应，请稍后再试。 ");
+}
+
+TEST_F(Web, testersOwnServersComeInTheirOrder) {
+  data.cache.setDictKey_IntValue(kSystemConfigDict, kSystemConfigDictKey_Value::LocalSocketType,
+                                 SwitchNetConfig::kPersonal, false);
+  DEBUGMODE = true;
+  nlohmann::json settings;
+  for (const char* list : {"test", "personal", "customNet"}) {
+    const std::string address = std::string("http://") + list + "/";
+    settings[list] = {address};
+    std::ofstream(folder + "/servers.json") << settings;
+    EXPECT_EQ(SwitchNetConfig().firstDefaultDomain(), address);
+  }
+  DEBUGMODE = false;
 }
 
 TEST_F(Web, findsTheAddressThatAnswers) {

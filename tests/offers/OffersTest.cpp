@@ -397,10 +397,25 @@ TEST_F(Offers, noneTakesTheRemoteFromAHandAndTheTipComesAfterIt) {
   quickStart();
   ASSERT_TRUE(reaches(Phase::Discard, 60000));
   setCoins(1);
+  constants().brankInRoomFlg = true;  // of a purchase that he gave up at another table
+  game->pause();
+  game->resume();
+  EXPECT_FALSE(seen<BankruptcyDlg>());
   EXPECT_TRUE(FirstCharge::getInstance().isFirstCharge());
   playHand([&] { EXPECT_FALSE(myself().isIngame && (seen<FirstChargeView>() || seen<RechargeTip>())); });
   ASSERT_LT(myself().money, config(2).require);
   EXPECT_EQ(lit(), "btn_comfirm") << "the tip, above the result";
+}
+
+TEST_F(Offers, aGiftThatIsOnItsWayIsNotClaimedAgainWithoutAWord) {
+  comeIn(kPurse, fault("requestFirstChargeAward", "silence"));
+  for (int claim = 0; claim < 2; ++claim) {
+    EXPECT_FALSE(shows("上一次请求还在处理中"));
+    FirstCharge::getInstance().claim(*seen<StartGameScene>());
+    press(Back);
+  }
+  EXPECT_TRUE(until([&] { return shows("上一次请求还在处理中"); }, 1000));
+  EXPECT_EQ(told("requestFirstChargeAward").size(), 1u);
 }
 
 TEST_F(Offers, aLoginInTheLobbyDoesNotAskForTheFirstCharge) {

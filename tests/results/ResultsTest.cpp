@@ -191,7 +191,7 @@ TEST_F(Results, winDrawAndLossHaveTheirOwnPictures) {
   const struct {
     Coins money;
     const char *animation, *title, *figure;
-  } kinds[] = {{1200, "AnimationWin", "Room/result/title_win.png", "+1200"},
+  } kinds[] = {{1200, "AnimationWin", "Room/result/title_win.png", "+1,200"},
                {0, "AnimationDraw", "Room/result/title_nor.png", "+0"},
                {-300, "AnimationLost", "Room/result/title_lost.png", "-300"}};
   for (const auto& kind : kinds) {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Doorway.h"
+#include "ranks/RankWindow.h"
 #include "start/ErrorView.h"
 
 namespace {
@@ -54,7 +55,7 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     // lost meanwhile opens when it is next needed, and leads back to that hand.
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();
-    const auto isCutOff = [&] { return !line.isOpen() || line.awaitsLogin(); };
+    const auto isCutOff = [&] { return !line.isLoggedIn(); };
     const auto hasHisCoins = [&] { return myself().money == account(); };
     until([&] { return hasHisCoins() || isCutOff(); }, kLongestHand);
     if (isCutOff()) {
@@ -143,6 +144,15 @@ TEST_P(EveryDoor, saysSoWhenWhatItAsksForDoesNotCome) {
 
 INSTANTIATE_TEST_SUITE_P(Open, EveryDoor, testing::ValuesIn(allNames()),
                          [](const auto& info) { return std::string(info.param); });
+
+TEST_F(Doorway, aWindowOfTheLobbyOpensAlsoAfterAHandThatWasLeft) {
+  comeTo(Opener::kTable);
+  playUntil([] { return phase() == Phase::Discard; });
+  game.reset();
+  Graveyard::free();
+  open("rank");
+  EXPECT_TRUE(seen<RankWindow>());
+}
 
 TEST(Door, aNameThatIsNotKnownListsThoseThatAre) {
   try {

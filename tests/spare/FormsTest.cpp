@@ -61,6 +61,7 @@ TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
   EXPECT_TRUE(asked("CMD_CLIENT_CREATE_ROOM2").empty());
 
   setCoins(50000);
+  SocketManager::getInstance().syncClose();
   go({OK});
   ASSERT_TRUE(until([&] { return asked("CMD_CLIENT_CREATE_ROOM2").size() == 1; }));
   EXPECT_EQ(asked("CMD_CLIENT_CREATE_ROOM2")[0],
@@ -78,7 +79,10 @@ TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
 
 TEST_F(Forms, aLockedRoomAsksForItsPassword) {
   open("rooms");
-  go({OK, D, OK});
+  SocketManager::getInstance().syncClose();
+  go({OK});
+  ASSERT_TRUE(until([&] { return !asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").empty(); }));
+  go({D, OK});
   type("864200");
   EXPECT_FALSE(isInTree("864200"));
   go({D, OK});

@@ -179,6 +179,7 @@ TEST_F(Friends, inviteEachOtherFromTableToTable) {
       << told;
   other->tell(FRIEND_CMD_INVITE_OTHER_RET2, kMe);
   other->say(client::LoginRoom{own, kOther, otherKey, "{}"});
+  EXPECT_TRUE(says("没有在线的好友") && !named("invite1001")) << "she has just sat down";
   go({Key::Back});
   open("invite");
   EXPECT_TRUE(players().getPlayerById(kOther) && shows("没有在线的好友") && listed().size() == 2);

@@ -11,6 +11,7 @@ TEST_F(WebApiTest, answersOnlySignedRequests) {
   Device device = this->device();
   EXPECT_EQ(device.statusOf("api={\"method\":\"requestLogin\",\"sig\":\"0\"}"), 403);
   EXPECT_EQ(device.statusOf("nonsense"), 400);
+  EXPECT_EQ(device.statusOf(std::string(2 << 20, 'x')), 413) << "more than any client has to say";
   EXPECT_EQ(device.logIn("TV_1", "小明 &+%\"🀄\"")["mnick"], "小明 &+%\"🀄\"");
   EXPECT_EQ(device.ask("getUserInfo")["status"], 1);
   device.mtkey = "another";

@@ -97,7 +97,8 @@ TEST_F(Told, whyThereIsNoSeat) {
       {ServerMsg(), "进入房间失败"},
   };
   setFaults(
-      R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "delay"}, {"command": "*", "fault": "silence"}])");
+      R"([{"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "delay"}, {"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "delay"},
+                {"command": "*", "fault": "silence"}])");
   for (const auto& [answer, words] : cases) {
     enter();
     EXPECT_TRUE(seen<LoadingView>()) << words;
@@ -106,8 +107,11 @@ TEST_F(Told, whyThereIsNoSeat) {
         << words;
     pass(6000);
     if (!lit().starts_with("room")) press(Key::Back), pass(500);
-    if (!SocketManager::getInstance().isOpen()) press(Key::Menu);
   }
+  servers->cutLine(myself().mid);
+  ASSERT_TRUE(until([] { return !SocketManager::getInstance().isOpen(); }));
+  press(Key::Menu);
+  EXPECT_TRUE(until([] { return SocketManager::getInstance().isOpen(); })) << "where it was, if nobody tells";
 }
 
 TEST_F(Told, thatAnotherWasKickedIsNoRefusal) {
@@ -382,7 +386,7 @@ TEST_F(Told, whatOnlyTheEndTellsIsLaidOutAndWhoHasLeftIsNamed) {
   ASSERT_TRUE(until([] { return seen<GameResultWindow>(); }));
   settle();
   slide({Key::Left, Key::Ok});
-  EXPECT_TRUE(shows("+4321"));
+  EXPECT_TRUE(shows("+4,321"));
 }
 
 TEST_F(Told, aWinnerInBloodFlowWhoComesBackInHisTurnChoosesTheTile) {

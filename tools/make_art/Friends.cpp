@@ -86,7 +86,7 @@ void hangFriends(Gallery& gallery) {
   gallery.hang("friend/paneBg.png", {560, 600}, [](Brush& b) { hollow(b, b.box(), 16, 0.9); });
   gallery.hang("friend/inputBg.png", {360, 56}, [](Brush& b) { hollow(b, b.box(), 14, 1); });
   gallery.hang("friend/noFriendGirl.png", {400, 520}, [](Brush& b) {
-    panda(b, b.w / 2 - 14, b.h - 14, b.h * 0.82, {.arms = Arms::kWave}, {.bow = true});
+    panda(b, b.w / 2 - 34, b.h - 14, b.h * 0.76, {.arms = Arms::kWave}, {.bow = true});
   });
   gallery.hang("friend/rowSelected.png", {520, 102}, [](Brush& b) {
     b.round(b.box().inset(4), 16);

@@ -6,7 +6,7 @@ Gallery::Gallery() {
       {"buttons", hangButtons}, {"pads", hangPads},   {"words", hangWords},
       {"icons", hangIcons},     {"table", hangTable}, {"animations", hangAnimations},
       {"choices", hangChoices}, {"faces", hangFaces}, {"friends", hangFriends},
-      {"older", hangOlder},
+      {"help", hangHelp},       {"older", hangOlder},
   };
   for (const auto& [subject, hangAll] : subjects) {
     m_subject = subject;

@@ -44,4 +44,5 @@ void hangAnimations(Gallery& gallery);
 void hangChoices(Gallery& gallery);
 void hangFaces(Gallery& gallery);
 void hangFriends(Gallery& gallery);
+void hangHelp(Gallery& gallery);
 void hangOlder(Gallery& gallery);

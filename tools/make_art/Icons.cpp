@@ -130,6 +130,78 @@ void chest(Brush& b) {
   b.fill(Colour{0x4A240C});
 }
 
+// A boat of gold, as it was once paid with.
+void ingot(Brush& b, double x, double y, double r) {
+  cairo_t* cr = b.cr();
+  b.ellipse(x, y - r * 0.12, r * 0.42, r * 0.36);
+  b.fill(Fill::outwards(x - r * 0.1, y - r * 0.3, r * 0.6, {Colour{0xFFFBE0}, kGold, Colour{0xD98F22}}));
+  cairo_move_to(cr, x - r, y - r * 0.36);
+  cairo_curve_to(cr, x - r * 0.5, y + r * 0.12, x + r * 0.5, y + r * 0.12, x + r, y - r * 0.36);
+  cairo_curve_to(cr, x + r * 0.92, y + r * 0.2, x + r * 0.6, y + r * 0.5, x + r * 0.42, y + r * 0.5);
+  cairo_line_to(cr, x - r * 0.42, y + r * 0.5);
+  cairo_curve_to(cr, x - r * 0.6, y + r * 0.5, x - r * 0.92, y + r * 0.2, x - r, y - r * 0.36);
+  b.fillKeep(Fill::down(y - r * 0.3, y + r * 0.5, {Colour{0xFFEFA8}, Colour{0xF6B93A}, Colour{0xB9701A}}));
+  b.stroke(Colour{0x9A5C12}, r * 0.05);
+}
+
+// A red purse, so full that it stays open.
+void purse(Brush& b, double x, double foot, double r) {
+  cairo_t* cr = b.cr();
+  coinPile(b, x, foot - r * 1.88, r * 0.32, 5);
+  cairo_move_to(cr, x - r * 0.62, foot - r * 1.4);
+  cairo_curve_to(cr, x - r * 0.4, foot - r * 1.15, x - r * 1.15, foot - r * 0.9, x - r * 1.05,
+                 foot - r * 0.35);
+  cairo_curve_to(cr, x - r, foot, x - r * 0.6, foot, x, foot);
+  cairo_curve_to(cr, x + r * 0.6, foot, x + r, foot, x + r * 1.05, foot - r * 0.35);
+  cairo_curve_to(cr, x + r * 1.15, foot - r * 0.9, x + r * 0.4, foot - r * 1.15, x + r * 0.62,
+                 foot - r * 1.4);
+  cairo_curve_to(cr, x + r * 0.3, foot - r * 1.28, x - r * 0.3, foot - r * 1.28, x - r * 0.62,
+                 foot - r * 1.4);
+  b.fillKeep(Fill::outwards(x - r * 0.3, foot - r * 0.9, r * 1.5,
+                            {Colour{0xF2614C}, Colour{0xC8281F}, Colour{0x7E1512}}));
+  b.stroke(Colour{0x5A100E}, r * 0.04);
+  b.curve(x - r * 0.55, foot - r * 1.1, x - r * 0.2, foot - r, x + r * 0.2, foot - r, x + r * 0.55,
+          foot - r * 1.1);
+  b.stroke(kGold, r * 0.12);
+  coin(b, x, foot - r * 0.5, r * 0.32);
+}
+
+// What a package holds, from a few coins to a chest.
+constexpr int kPackages = 6;
+void package(Brush& b, int rank) {
+  const double x = b.w / 2, foot = b.h * 0.88;
+  glow(b, x, b.h * 0.55, b.w * 0.5, kGoldLight, 0.12 + 0.08 * rank);
+  const auto stacks = [&](std::initializer_list<std::tuple<double, double, int>> all) {
+    for (const auto& [dx, up, count] : all) coinStack(b, x + dx, foot - up, 17, count);
+  };
+  b.raised(3, 2, kBlack.at(0.45), [&] {
+    switch (rank) {
+      case 1:
+        return stacks({{-14, 8, 2}, {16, 0, 1}});
+      case 2:
+        return stacks({{-24, 10, 4}, {14, 12, 6}, {-2, 0, 2}, {32, 2, 2}});
+      case 3:
+        return stacks(
+            {{-18, 20, 8}, {18, 20, 10}, {-36, 8, 5}, {0, 8, 6}, {36, 8, 4}, {-18, -2, 2}, {20, -2, 3}});
+      case 4:
+        stacks({{-40, 8, 4}, {40, 8, 5}});
+        purse(b, x, foot, 34);
+        return stacks({{-34, -3, 1}, {35, -3, 2}});
+      case 5:
+        stacks({{-38, 12, 7}, {38, 12, 8}, {0, 14, 8}});
+        for (const auto& [dx, up] : {std::pair{0.0, 42.0}, {-24.0, 18.0}, {24.0, 18.0}})
+          ingot(b, x + dx, foot - up, 25);
+        return;
+      default:
+        b.scaled(x, b.h / 2, 0.92, 0.92, [&] { chest(b); });
+        stacks({{-42, -2, 2}, {42, -2, 3}});
+        ingot(b, x + 8, foot - 4, 18);
+    }
+  });
+  if (rank > 2) sparkle(b, b.w * 0.8, b.h * 0.2, 6 + 1.5 * rank);
+  if (rank > 4) sparkle(b, b.w * 0.2, b.h * 0.26, 10);
+}
+
 // Beside buttons: paler than the highlight.
 void paleRays(Brush& b) {
   rays(b, b.w / 2, b.h / 2, b.w * 0.5, kGoldLight.at(0.35), 10);
@@ -221,6 +293,9 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("Common/windowsCoin.png", {112, 112}, coinHeap);
   for (const char* name : {"mall/coinIcon.png", "newHall/mall/coinIcon.png"})
     gallery.hang(name, {120, 120}, coinHeap);
+  // The stand-in server's own, in the order of their price.
+  for (int rank = 1; rank <= kPackages; ++rank)
+    gallery.hang("goods/" + std::to_string(rank) + ".png", {120, 120}, [=](Brush& b) { package(b, rank); });
   gallery.hang("newHall/mall/coin/goldCoin02.png", {86, 70}, coinHeap);
   gallery.hang("Login/talvoLogin/gold.png", {64, 64}, oneCoin);
   gallery.hang("Login/talvoLogin/secure.png", {64, 64}, shield);

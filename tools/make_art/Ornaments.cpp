@@ -174,6 +174,27 @@ void coinPile(Brush& b, double x, double y, double r, int count) {
   }
 }
 
+void coinStack(Brush& b, double x, double foot, double r, int count) {
+  constexpr double kFlat = 0.4;
+  const double thick = r * 0.3;
+  for (int i = 0; i < count; ++i) {
+    const double at = x + (i * 7 % 3 - 1) * r * 0.05, y = foot - r * kFlat - (i + 1) * thick;
+    b.ellipse(at, y + thick, r, r * kFlat);
+    b.rect({at - r, y, 2 * r, thick});
+    b.fill(Fill::across(at - r, at + r,
+                        {Colour{0xC47A17}, Colour{0xFFE08A}, Colour{0xE9A52F}, Colour{0x8F5410}}));
+    b.ellipse(at, y, r, r * kFlat);
+    b.fillKeep(Fill::down(y - r * kFlat, y + r * kFlat, {Colour{0xFFE9A0}, Colour{0xFBC53F}}));
+    b.stroke(Colour{0xFFF3C0}, r * 0.05);
+    if (i + 1 < count) continue;
+    b.ellipse(at, y, r * 0.72, r * kFlat * 0.72);
+    b.stroke(Colour{0xC98A24}, r * 0.06);
+    const double hole = r * 0.26;
+    b.polygon({{at - hole, y}, {at, y - hole * kFlat}, {at + hole, y}, {at, y + hole * kFlat}});
+    b.fill(Colour{0x8A4E0E});
+  }
+}
+
 void gem(Brush& b, double x, double y, double r, Colour colour) {
   b.polygon({{x - r * 0.55, y - r * 0.8},
              {x + r * 0.55, y - r * 0.8},

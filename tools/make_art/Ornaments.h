@@ -26,6 +26,8 @@ Lettering paleWords(double y, double size, Script script = Script::kBrush);
 
 void coin(Brush& b, double x, double y, double r, double turn = 1);
 void coinPile(Brush& b, double x, double y, double r, int count);
+// Coins that lie on each other, the lowest on `foot`.
+void coinStack(Brush& b, double x, double foot, double r, int count);
 void gem(Brush& b, double x, double y, double r, Colour colour);
 void star(Brush& b, double x, double y, double r);
 void sparkle(Brush& b, double x, double y, double r, Colour colour = kWhite);

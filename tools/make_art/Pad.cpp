@@ -96,12 +96,15 @@ void countdownHalf(Brush& b, bool left) {
 
 void centreKey(Brush& b, Tone tone, bool pressed) {
   const double x = b.w / 2, y = b.h / 2;
+  if (tone == Tone::kGrey) {  // nothing to press; the game darkens it
+    b.circle(x, y, 64);
+    b.fillKeep(Fill::down(y - 64, y + 64, {Colour{0x1E6B53}, Colour{0x2F9473}}));
+    return b.stroke(kSage.at(0.5), 2);
+  }
   if (tone == Tone::kGold && !pressed) glow(b, x, y, 70, kGoldLight, 0.9);
   buttonBody(b, {x - 64, y - 64, 128, 128}, tone, pressed ? Look::kPressed : Look::kNormal, 64);
   b.circle(x, y - 2, 61.5);
-  b.stroke(
-      tone == Tone::kGrey ? Fill(kSage.at(0.4)) : Fill::down(y - 64, y + 64, {kGoldLight, kGold, kGoldDark}),
-      3);
+  b.stroke(Fill::down(y - 64, y + 64, {kGoldLight, kGold, kGoldDark}), 3);
 }
 
 Paint centreWord(const std::string& word, double size, Colour colour, Colour edge) {
@@ -149,18 +152,31 @@ Paint pill(double free, Tone tone, const std::string& word, double size, double 
   };
 }
 
+// What can be claimed shines in gold; to pass is plain.
 Paint claimButton(Tone tone, const std::string& word, double x, double y, double size) {
   return [=](Brush& b) {
     buttonBody(b, b.box().inset(4, 3), tone, Look::kNormal, 20);
-    Lettering look = buttonWords(tone);
-    if (tone == Tone::kGold) look = {.fill = kRed, .edge = kCream, .edgeWidth = 3};
+    Lettering look = goldWords(y, size);
+    if (tone == Tone::kGold) look.fill = kRed, look.edge = kCream;
     b.words(word, x, y, size, look);
   };
 }
 
+void passButton(Brush& b) {
+  const Box body = b.box().inset(4, 3);
+  plate(b, body, 20, 0.85);
+  b.words("过", 94, 57, 46, {.fill = kSage});
+}
+
 void claimPlate(Brush& b, const std::string& word) {
-  panel(b, b.box().inset(-2, -2), 16);
-  b.words(word, 34, b.h / 2 - 2, 42, goldWords(b.h / 2 - 2, 42));
+  const Box body = b.box().inset(3);
+  b.glowing(3, kGoldLight.at(0.7), [&] {
+    b.round(body, 16);
+    b.fill(Fill::down(body.y, body.bottom(), {Colour{0x1F8A66}, Colour{0x0E4636}}));
+  });
+  b.round(body.inset(1.5), 15);
+  b.stroke(Fill::down(body.y, body.bottom(), {kGoldLight, kGold, kGoldDark}), 3);
+  b.words(word, 34, b.h / 2, 47, goldWords(b.h / 2, 47));
 }
 
 }  // namespace
@@ -224,17 +240,18 @@ void hangPads(Gallery& gallery) {
     gallery.hang(room + "swapcard" + ending, {288, 118}, pill(10, Tone::kGreen, "选牌", 48, -1, look));
     gallery.hang(room + "outcard" + ending, {308, 118}, pill(20, Tone::kGold, "出牌", 48, 228, look));
   }
-  gallery.hang(room + "pengSimple.png", {136, 118}, claimButton(Tone::kGreen, "碰", 36, 38, 44));
-  gallery.hang(room + "gangSimple.png", {136, 118}, claimButton(Tone::kGreen, "杠", 36, 38, 44));
-  gallery.hang(room + "huSimple.png", {136, 118}, claimButton(Tone::kGold, "胡", 94, 57, 56));
-  gallery.hang(room + "guoSimple.png", {136, 118}, claimButton(Tone::kGrey, "过", 94, 57, 56));
+  gallery.hang(room + "pengSimple.png", {136, 118}, claimButton(Tone::kGreen, "碰", 36, 36, 52));
+  gallery.hang(room + "gangSimple.png", {136, 118}, claimButton(Tone::kGreen, "杠", 36, 36, 52));
+  gallery.hang(room + "huSimple.png", {136, 118}, claimButton(Tone::kGold, "胡", 94, 55, 66));
+  gallery.hang(room + "guoSimple.png", {136, 118}, passButton);
 
   gallery.hang("Room/operator/operat_peng.png", {128, 104}, [](Brush& b) { claimPlate(b, "碰"); });
   gallery.hang("Room/operator/operat_gang.png", {128, 104}, [](Brush& b) { claimPlate(b, "杠"); });
+  // Lies on the key's own word.
   gallery.hang("Room/operator/operat_guo.png", {64, 64}, [](Brush& b) {
-    b.circle(b.w / 2, b.h / 2, b.w * 0.47);
-    b.fillKeep(Fill::down(0, b.h, {Colour{0xA65A50}, Colour{0x6E2F2A}}));
-    b.stroke(kCream.at(0.7), 2);
-    b.words("过", b.w / 2, b.h / 2, 38, {.fill = kCream});
+    b.circle(b.w / 2, b.h / 2, b.w * 0.45);
+    b.fillKeep(Fill::down(0, b.h, {Colour{0x18634B}, Colour{0x11503D}}));
+    b.stroke(kSage.at(0.45), 1.6);
+    b.words("过", b.w / 2, b.h / 2, 32, {.fill = kSage});
   });
 }

@@ -345,6 +345,13 @@ void hangPanels(Gallery& gallery) {
       b.stroke(kGold.lighter(0.6), 5);
     });
   });
+  // For buttons with round ends.
+  hang({"Common/focusPill.png"}, {100, 80}, [](Brush& b) {
+    b.glowing(3, kGold, [&] {
+      b.round(b.box().inset(7), b.h / 2);
+      b.stroke(kGold.lighter(0.6), 5);
+    });
+  });
   hang({"Common/subViewTag.png"}, {199, 105}, tabLight);
   hang({"Common/subViewTag_chosen.png"}, {199, 105}, litTab);
   hang({"Room/result/win_inner_bg.png"}, {40, 280}, [](Brush& b) { scorePanel(b, false); });

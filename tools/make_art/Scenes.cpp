@@ -22,6 +22,19 @@ void hills(Brush& b, double height, double rise, double phase, Colour colour, Co
   b.fill(Fill::down(b.h * (height - rise), b.h * (height + 0.2), {colour, colour.mix(mist, 0.6), mist}));
 }
 
+// Soft at every edge.
+void mist(Brush& b, double x, double y, double rx, double ry, Colour colour) {
+  b.scaled(x, y, 1, ry / rx, [&] { glow(b, x, y, rx, colour, colour.a); });
+}
+
+// Long banks with a rise in the middle, thin enough that none has a border.
+void softCloud(Brush& b, double x, double y, double width, double strength) {
+  const Colour colour{0xDDF7EA, strength};
+  for (const auto& [dx, dy, rx, ry] :
+       {std::tuple{-0.2, 0.03, 0.62, 0.1}, {0.25, 0.0, 0.55, 0.11}, {0.02, -0.05, 0.42, 0.17}})
+    mist(b, x + dx * width, y + dy * width, rx * width, ry * width, colour);
+}
+
 }  // namespace
 
 void garden(Brush& b, bool calm) {
@@ -32,13 +45,16 @@ void garden(Brush& b, bool calm) {
   if (!calm) {
     glow(b, w * 0.27, h * 0.4, h * 0.62, Colour{0xFFE9A8}, 0.13);
     for (const auto& [x, y, size] :
-         {std::tuple{0.09, 0.3, 0.13}, {0.47, 0.2, 0.1}, {0.86, 0.26, 0.14}, {0.65, 0.42, 0.08}}) {
-      cloud(b, w * x, h * y, w * size, kWhite.at(0.05));
-      cloud(b, w * (x + 0.05), h * (y + 0.03), w * size * 0.7, kWhite.at(0.04));
-    }
+         {std::tuple{0.1, 0.27, 0.24}, {0.5, 0.16, 0.2}, {0.88, 0.2, 0.26}, {0.64, 0.4, 0.16}})
+      softCloud(b, w * x, h * y, w * size, 0.075);
   }
+  const Colour vapour{0xA8EBD0, 0.17};
   hills(b, 0.74, 0.13, 0.4, Colour{0x1E7A5E, 0.75}, Colour{0x2E9A78, 0.5});
+  mist(b, w * 0.3, h * 0.8, w * 0.42, h * 0.07, vapour);
+  mist(b, w * 0.86, h * 0.77, w * 0.34, h * 0.06, vapour);
   hills(b, 0.84, 0.12, 2.2, Colour{0x14614A, 0.9}, Colour{0x1F8163, 0.6});
+  mist(b, w * 0.08, h * 0.9, w * 0.34, h * 0.06, vapour);
+  mist(b, w * 0.62, h * 0.91, w * 0.4, h * 0.07, vapour);
   hills(b, 0.95, 0.09, 4.4, Colour{0x0D4937}, Colour{0x0C3F30});
   b.paint(
       Fill::outwards(w / 2, h / 2, w * 0.68, {kNight.at(0), kNight.at(0), kNight.at(0.16), kNight.at(0.62)}));

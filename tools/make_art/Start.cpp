@@ -172,12 +172,9 @@ void roomBoard(Brush& b) {
   });
   b.inside([&] { b.round(body, 24); },
            [&] {
-             b.faded(0.2, [&] {
-               b.turned(body.right() - 40, body.cy() + 10, 14,
-                        [&] { tile(b, {body.right() - 92, body.cy() - 52, 76, 122}, 0x11); });
-               b.turned(body.x + 34, body.cy() + 20, -14,
-                        [&] { tile(b, {body.x + 2, body.cy() - 42, 76, 122}, 0x21); });
-             });
+             for (const auto& [x, y, length, turn] :
+                  {std::tuple{-8.0, 46.0, 96.0, 16.0}, {-10.0, 30.0, 84.0, 52.0}, {10.0, -6.0, 92.0, 62.0}})
+               leaf(b, body.x + x, body.y + y, length, turn, Colour{0x7BE0B0, 0.16});
              b.round({body.x - 6, body.y - body.h * 0.6, body.w + 12, body.h}, 30);
              b.fill(Fill::down(body.y, body.y + body.h * 0.4, {kWhite.at(0.25), kWhite.at(0.02)}));
              // the band under the figures
@@ -197,9 +194,92 @@ void roomBoardFrame(Brush& b) {
   });
 }
 
-void roomName(Brush& b, int place) {
-  static const char* const names[] = {"新手场", "初级场", "中级场", "高级场", "大师场", "血流成河"};
-  b.words(names[place - 1], b.w / 2, b.h / 2, b.h * 0.88, goldWords(b.h / 2, b.h * 0.88), b.w);
+void flower(Brush& b, double x, double y, double r, int petals, Colour colour) {
+  for (int i = 0; i < petals; ++i)
+    b.turned(x, y, i * 360.0 / petals, [&] {
+      b.ellipse(x, y - r * 0.56, r * (petals > 6 ? 0.17 : 0.34), r * 0.42);
+      b.fillKeep(Fill::down(y - r, y, {colour, colour.darker(0.18)}));
+      b.stroke(colour.darker(0.4), r * 0.04);
+    });
+  b.circle(x, y, r * 0.22);
+  b.fill(kGold);
+}
+
+void flame(Brush& b, double x, double y, double r, const Fill& fill) {
+  cairo_t* cr = b.cr();
+  cairo_move_to(cr, x, y + r);
+  cairo_curve_to(cr, x - r * 1.05, y + r * 0.9, x - r * 0.95, y - r * 0.05, x - r * 0.45, y - r * 0.5);
+  cairo_curve_to(cr, x - r * 0.42, y - r * 0.2, x - r * 0.3, y - r * 0.1, x - r * 0.18, y - r * 0.08);
+  cairo_curve_to(cr, x - r * 0.3, y - r * 0.6, x, y - r * 0.95, x + r * 0.22, y - r * 1.1);
+  cairo_curve_to(cr, x + r * 0.16, y - r * 0.6, x + r * 0.92, y - r * 0.2, x + r * 0.8, y + r * 0.4);
+  cairo_curve_to(cr, x + r * 0.72, y + r * 0.8, x + r * 0.4, y + r, x, y + r);
+  b.fill(fill);
+}
+
+// From a first sprout to the river of fire.
+struct Level {
+  const char* name;
+  Colour colour;
+  void (*emblem)(Brush& b, double x, double y, double r);
+};
+const Level kLevels[] = {
+    {"新手场", Colour{0x57B947},
+     [](Brush& b, double x, double y, double r) {
+       b.curve(x, y + r * 0.95, x - r * 0.04, y + r * 0.6, x, y + r * 0.3, x, y + r * 0.05);
+       b.stroke(kCream, r * 0.15);
+       for (const int side : {-1, 1}) {
+         cairo_move_to(b.cr(), x, y + r * 0.2);
+         cairo_curve_to(b.cr(), x + side * r * 0.1, y - r * 0.6, x + side * r * 0.6, y - r * 0.75,
+                        x + side * r, y - r * 0.7);
+         cairo_curve_to(b.cr(), x + side * r * 1.05, y - r * 0.1, x + side * r * 0.6, y + r * 0.25, x,
+                        y + r * 0.2);
+         b.fill(Fill::down(y - r * 0.7, y + r * 0.2, {kWhite, Colour{0xD9F2B8}}));
+       }
+     }},
+    {"初级场", Colour{0x1E9BB0},
+     [](Brush& b, double x, double y, double r) {
+       bambooStalk(b, x - r * 0.3, y + r * 0.85, y - r * 0.85, r * 0.3, kCream);
+       bambooStalk(b, x + r * 0.25, y + r * 0.85, y - r * 0.4, r * 0.24, kCream);
+       leaf(b, x - r * 0.15, y - r * 0.35, r * 0.85, -28, kCream);
+       leaf(b, x + r * 0.35, y + r * 0.1, r * 0.55, 24, kCream);
+     }},
+    {"中级场", Colour{0x3B6FD0},
+     [](Brush& b, double x, double y, double r) { flower(b, x, y, r, 5, kCream); }},
+    {"高级场", Colour{0x8B4FC8},
+     [](Brush& b, double x, double y, double r) { flower(b, x, y, r * 1.05, 12, kCream); }},
+    {"大师场", Colour{0xE09A2B},
+     [](Brush& b, double x, double y, double r) {
+       b.raised(1.5, 1.5, kInk.at(0.5),
+                [&] { crown(b, x, y, r * 0.86, Fill::down(y - r, y + r, {kWhite, kCream})); });
+     }},
+    {"血流成河", Colour{0xE2352B},
+     [](Brush& b, double x, double y, double r) {
+       flame(b, x, y, r, Fill::down(y - r, y + r, {kGoldLight, kGold, Colour{0xFF8A2B}}));
+       flame(b, x + r * 0.06, y + r * 0.42, r * 0.5, Fill(Colour{0xFFFBE0}));
+     }},
+};
+
+// The name, and towards the board's lower right corner the level's colour and its emblem.
+void roomName(Brush& b, const Level& level) {
+  constexpr double kNameX = 82, kNameY = 25, kSize = 44, kMedal = 31;
+  const double x = b.w - 41, y = 35;
+  const bool isLast = &level == std::end(kLevels) - 1;
+  b.inside([&] { b.round({-b.w, -b.h, 2 * b.w - 1, 2 * b.h - 1}, 23); },
+           [&] {
+             b.scaled(b.w, b.h, 1, b.h / b.w, [&] {
+               glow(b, b.w, b.h, b.w, level.colour, isLast ? 1 : 0.85);
+               if (isLast) glow(b, b.w, b.h, b.w, level.colour, 0.8);
+             });
+           });
+  b.raised(3, 2, kBlack.at(0.5), [&] {
+    b.circle(x, y, kMedal);
+    b.fill(Fill::down(y - kMedal, y + kMedal, {kGoldLight, kGold, kGoldDark}));
+  });
+  b.circle(x, y, kMedal - 3.2);
+  b.fill(Fill::outwards(x - 8, y - 12, kMedal * 1.5,
+                        {level.colour.lighter(0.3), level.colour, level.colour.darker(0.45)}));
+  level.emblem(b, x, y, kMedal * 0.62);
+  b.words(level.name, kNameX, kNameY, kSize, goldWords(kNameY, kSize), 170);
 }
 
 void ruleTag(Brush& b, Colour colour, const std::string& words) {
@@ -299,9 +379,10 @@ void hangStart(Gallery& gallery) {
 
   gallery.hang("newHall/roomItem/roomBoard.png", {480, 165}, roomBoard);
   gallery.hang("newHall/roomItem/roomBoard_chosen.png", {550, 205}, roomBoardFrame);
-  for (int place = 1; place <= 6; ++place)
-    gallery.hang("newHall/roomItem/chang" + std::to_string(place) + ".png", {164, 50},
-                 [=](Brush& b) { roomName(b, place); });
+  // From the name's place to the board's lower right corner.
+  for (size_t i = 0; i < std::size(kLevels); ++i)
+    gallery.hang("newHall/roomItem/chang" + std::to_string(i + 1) + ".png", {317, 116},
+                 [=](Brush& b) { roomName(b, kLevels[i]); });
   gallery.hang("newHall/roomItem/tagDQ.png", {100, 38},
                [](Brush& b) { ruleTag(b, Colour{0x2878C8}, "定缺"); });
   gallery.hang("newHall/roomItem/tagXL.png", {100, 38},

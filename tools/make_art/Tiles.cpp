@@ -287,10 +287,23 @@ constexpr Skin kPlainSkin{Colour{0xFFFBEF}, Colour{0xF4EAD0}, Colour{0xDCCCA4}, 
 constexpr Skin kVipSkin{Colour{0xFFFDF4}, Colour{0xFFEFC4}, Colour{0xF0C661}, Colour{0xC08A2D},
                         Colour{0xB3262E}, Colour{0xE8636A}, Colour{0x6E0F1C}, Colour{0xE3A93B}};
 
-constexpr double kGap = 0.7;  // leaves a line between neighbours
+constexpr double kGap = 0.7;     // leaves a line between neighbours
+constexpr double kShadow = 3.2;  // below a tile, where it touches the felt
 
 double cornerOf(Size size) {
   return std::min(size.w, size.h) * 0.115;
+}
+
+Box onFelt(Size s, double above = 0) {
+  return {kGap, above + kGap, s.w - 2 * kGap, s.h - above - kShadow - 2 * kGap};
+}
+
+void touchFelt(Brush& b, Box body, double corner) {
+  for (int i = 1; i <= 4; ++i) {
+    b.round({body.x + i * 0.3, body.bottom() - 3 * corner, body.w - i * 0.6, 3 * corner + i * kShadow / 4},
+            corner);
+    b.fill(kBlack.at(0.2));
+  }
 }
 
 void outline(Brush& b, Box body, double corner) {
@@ -325,8 +338,9 @@ void backPlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
 
 // A tile lying on the table shows its upper side and, below it, its edge.
 struct Lying {
-  double edge;  // share of the height
-  Box body(Size s) const { return Box{0, 0, s.w, s.h}.inset(kGap, kGap); }
+  double edge;       // share of the height
+  double above = 0;  // the same, left free: what lies flat is seen lower than what stands
+  Box body(Size s) const { return onFelt(s, s.h * above); }
   Box top(Size s) const {
     const Box all = body(s);
     return {all.x, all.y, all.w, all.h - s.h * edge};
@@ -339,6 +353,7 @@ void lyingTile(Brush& b, Size size, Lying shape, const Skin& skin, bool faceUp) 
   const double corner = cornerOf(size), edge = size.h * shape.edge;
   const Colour lower = faceUp ? skin.back : skin.side, lowerDark = faceUp ? skin.backDark : skin.sideDark;
   const Colour upper = faceUp ? skin.side : skin.back, upperDark = faceUp ? skin.sideDark : skin.backDark;
+  touchFelt(b, body, corner);
   b.round(body, corner);
   b.fill(Fill::down(body.bottom() - edge, body.bottom(), {lower, lower, lowerDark}));
   b.round({body.x, body.y, body.w, body.h - edge * (faceUp ? 0.42 : 0.58)}, corner);
@@ -355,15 +370,16 @@ void lyingTile(Brush& b, Size size, Lying shape, const Skin& skin, bool faceUp) 
 constexpr double kStandingEdge = 0.135;
 
 Box standingFace(Size s) {
-  const Box all = Box{0, 0, s.w, s.h}.inset(kGap, kGap);
+  const Box all = onFelt(s);
   const double edge = s.h * kStandingEdge;
   return {all.x, all.y + edge, all.w, all.h - edge};
 }
 
 void ownHandTile(Brush& b, const Skin& skin) {
   const Size size{b.w, b.h};
-  const Box body = b.box().inset(kGap, kGap), face = standingFace(size);
+  const Box body = onFelt(size), face = standingFace(size);
   const double corner = cornerOf(size), edge = size.h * kStandingEdge;
+  touchFelt(b, body, corner);
   b.round(body, corner);
   b.fill(Fill::down(body.y, body.y + edge, {skin.backLight, skin.back}));
   b.round({body.x, body.y + edge * 0.42, body.w, body.h - edge * 0.42}, corner);
@@ -375,8 +391,9 @@ void ownHandTile(Brush& b, const Skin& skin) {
 // The top seat's hand is seen from behind.
 void topHandTile(Brush& b, const Skin& skin) {
   const Size size{b.w, b.h};
-  const Box body = b.box().inset(kGap, kGap);
+  const Box body = onFelt(size);
   const double corner = cornerOf(size), edge = size.h * 0.2;
+  touchFelt(b, body, corner);
   b.round(body, corner);
   b.fill(Fill::down(body.y, body.y + edge, {skin.faceLight, skin.side}));
   b.round({body.x, body.y + edge * 0.5, body.w, body.h - edge * 0.5}, corner);
@@ -387,8 +404,9 @@ void topHandTile(Brush& b, const Skin& skin) {
 
 // A side seat's hand is seen from the edge: the backs look at the table.
 void sideHandTile(Brush& b, const Skin& skin, bool left) {
-  const Box body = b.box().inset(kGap, kGap);
+  const Box body = onFelt({b.w, b.h});
   const double corner = b.w * 0.16, top = b.h * 0.33;
+  touchFelt(b, body, corner);
   const double backWidth = body.w * 0.42;
   const Box back{left ? body.right() - backWidth : body.x, body.y, backWidth, body.h};
   b.inside([&] { b.round(body, corner); },
@@ -402,11 +420,18 @@ void sideHandTile(Brush& b, const Skin& skin, bool left) {
                         b.rect(back);
                         b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
                       });
+             // Light comes from above: it catches the upper side's far edge and runs along the seam.
+             b.rect({body.x, body.y + top - 1.4, body.w, 1.4});
+             b.fill(kWhite.at(0.75));
+             b.rect({left ? back.x - 0.6 : back.right() - 0.6, body.y, 1.2, body.h});
+             b.fill(kWhite.at(0.5));
+             b.rect({left ? body.x : body.right() - 1.8, body.y, 1.8, body.h});
+             b.fill(kWhite.at(0.55));
            });
   outline(b, body, corner);
 }
 
-constexpr Lying kOwnMeld{0.17}, kDiscard{0.255}, kTopMeld{0.22}, kSide{0.37}, kCentre{0.13};
+constexpr Lying kOwnMeld{0.17, 0.1}, kDiscard{0.255}, kTopMeld{0.22}, kSide{0.37}, kCentre{0.13};
 
 Box fieldOn(Box face, double dx, double dy) {
   return face.inset(face.w * dx, face.h * dy);

@@ -80,13 +80,14 @@ void startExchange(DrawingBase& mall, const ExchangeInfo& item) {
 }
 }  // namespace
 
-OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn) {
+OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn,
+                       Costs costs) {
   constexpr double kLeft = 140, kRoom = 404;  // of the texts
   setSize(kWidth, kHeight);
   Button* plate = addChild(createBtn("newHall/mall/payBg.png"));
   plate->setAlign(kAlignCenter);
   plate->setName(buttonName);
-  setOnBuy(*plate, this, std::move(onClickPayBtn));
+  setOnBuy(*plate, this, std::move(onClickPayBtn), costs);
   textBtn = plate;
 
   const std::string picture = ware.picture.empty() ? "newHall/mall/coinIcon.png" : ware.picture;
@@ -108,21 +109,24 @@ OldMallRow::OldMallRow(const Ware& ware, const std::string& buttonName, std::fun
 }
 
 OldMallListItem::OldMallListItem(const ProductInfo& product)
-    : OldMallRow({.name = product.getname,
-                  .description = product.desc,
-                  .price = "￥" + (product.getothername1.empty() ? std::to_string(product.pamount)
-                                                                 : product.getothername1),
-                  .pictureUrl = product.url1,
-                  .mark = markOf(kProductMarks, JsonNode(product.url2).integer().value_or(0))},
-                 "buy" + std::to_string(product.id), [product] { buyProduct(product); }) {}
+    : OldMallRow(
+          {.name = product.getname,
+           .description = product.desc,
+           .price = "￥" +
+                    (product.getothername1.empty() ? std::to_string(product.pamount) : product.getothername1),
+           .pictureUrl = product.url1,
+           .mark = markOf(kProductMarks, JsonNode(product.url2).integer().value_or(0))},
+          "buy" + std::to_string(product.id), [product] { buyProduct(product); }, Costs::Money) {}
 
 ExchangeListItem::ExchangeListItem(const ExchangeInfo& item, DrawingBase* mallRef)
-    : OldMallRow({.name = item.name,
-                  .description = item.goodsdes,
-                  .price = costText(item),
-                  .pictureUrl = item.image,
-                  .picture = item.goodstype == ExchangeInfo::kRealGoods ? kGiftPicture
-                                                                        : ItemManager::itemImgTable(item.cid),
-                  .mark = markOf(kExchangeMarks, item.sptype),
-                  .stock = item.num > 0 ? "剩余:" + std::to_string(item.num) : ""},
-                 "exchange" + std::to_string(item.id), [item, mallRef] { startExchange(*mallRef, item); }) {}
+    : OldMallRow(
+          {.name = item.name,
+           .description = item.goodsdes,
+           .price = costText(item),
+           .pictureUrl = item.image,
+           .picture = item.goodstype == ExchangeInfo::kRealGoods ? kGiftPicture
+                                                                 : ItemManager::itemImgTable(item.cid),
+           .mark = markOf(kExchangeMarks, item.sptype),
+           .stock = item.num > 0 ? "剩余:" + std::to_string(item.num) : ""},
+          "exchange" + std::to_string(item.id), [item, mallRef] { startExchange(*mallRef, item); },
+          Costs::Coins) {}

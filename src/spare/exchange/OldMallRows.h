@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "dialogs/CustomNode.h"
 #include "platform/ProductManager.h"
 #include "ui/Adapter.h"
 
@@ -17,7 +18,8 @@ class OldMallRow : public RowView {
     std::string picture{};  // until that of the net has come; without one, coins
     std::string mark{}, stock{};
   };
-  OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn);
+  OldMallRow(const Ware& ware, const std::string& buttonName, std::function<void()> onClickPayBtn,
+             Costs costs);
 };
 
 // A package of coins.

@@ -46,7 +46,8 @@ PropsListItem::PropsListItem(const Prop& prop) {
 
 PropsWindow::PropsWindow()
     : FullScreenWindow("我的道具"),
-      m_list(addChild(make<ListView>(0, kBarHeight + 40, kRowWidth, kRowsInView * kRowHeight))) {
+      m_list(
+          addChild(make<ListView>(0, kBarHeight + 40 + pageShift(), kRowWidth, kRowsInView * kRowHeight))) {
   m_list->setAlign(kAlignTop);
   m_list->note = label(*this, "您还没有道具。", kName, kSage);
   beginAt(*m_list);

@@ -2,7 +2,8 @@
 
 #include "core/EventDispatcher.h"
 
-// While it lives, Q on a desktop's keyboard is the back key too. Others still hear the key.
+// While it lives, this key code is the back key too. No key of the remote or of a keyboard has it, and others
+// still hear it.
 class AndroidSimulator : public Object {
  public:
   static constexpr int kBackKey = 81;

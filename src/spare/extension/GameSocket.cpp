@@ -72,8 +72,10 @@ void GameSocket::onSocketEvent(SocketEvent event, std::string_view packet) {
     case kSocketConnected:
       return onSocketConnected();
     case kSocketReconnecting:
+      stopHeartBeat();  // nothing could come back
       return onSocketReconnecting();
     case kSocketConnectivity:
+      startHeartBeat();
       return onSocketConnectivity();
     case kSocketConnectFailed:
       return onSocketConnectFailed();
@@ -101,7 +103,7 @@ bool GameSocket::sendMsg(int cmd, const std::any& info) {
 }
 
 void GameSocket::receive(const Packet& packet) {
-  m_timeOutAnim.reset();
+  if (m_heartBeat) m_heartBeat->clearTimeOut();
   std::any info;
   const auto reads = [&](const SocketReader& reader) {
     PacketReader io(packet.fields);
@@ -124,21 +126,20 @@ void GameSocket::onReceivePacket(int cmd, const std::any& info) {
 
 // ---- The heartbeat
 
+void GameSocket::setHeartBeatInterval(double milliSecond) {
+  m_heartBeatInterval = milliSecond;
+  if (m_heartBeat) m_heartBeat->setInterval(milliSecond);
+}
+
 void GameSocket::onSocketConnected() {
   m_isSocketOpen = true;
+  startHeartBeat();
+}
+
+void GameSocket::startHeartBeat() {
   stopHeartBeat();
-  if (m_heartBeatCmd) m_heartBeatAnim = callEvery(m_heartBeatInterval, this, [this](int) { beat(); });
-}
-
-void GameSocket::beat() {
-  m_socket->send(emptyPacket(*m_heartBeatCmd));
-  m_timeOutAnim = callAfter(m_heartBeatInterval * 3 / 4, this, [this] {
-    stopHeartBeat();
-    onTimeout();
-  });
-}
-
-void GameSocket::stopHeartBeat() {
-  m_heartBeatAnim.reset();
-  m_timeOutAnim.reset();
+  if (!m_heartBeatCmd) return;
+  m_heartBeat = make<HeartBeat>(*m_socket, *m_heartBeatCmd, m_heartBeatInterval);
+  m_heartBeat->setTimeOutCallBackFunc(this, [this] { onTimeout(); });
+  m_heartBeat->run();
 }

@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/Socket.h"
+#include "net/HeartBeat.h"
 #include "wire/Packet.h"
 
 class GameSocket;
@@ -58,8 +58,9 @@ class GameSocket : public Object {
   // packet.
   bool sendMsg(int cmd, const std::any& info = {});
 
-  // Both count from the next connection on. Without a command there is no heartbeat.
-  void setHeartBeatInterval(double milliSecond) { m_heartBeatInterval = milliSecond; }
+  // Both count from the next connection on; only how long an answer may take, three quarters of the period,
+  // counts from the next beat. Without a command there is no heartbeat.
+  void setHeartBeatInterval(double milliSecond);
   void setHeartBeatCmd(int cmd) { m_heartBeatCmd = cmd; }
   void setReconnectParam(int times, double interval) { m_socket->setReconnectParam(times, interval); }
 
@@ -98,8 +99,8 @@ class GameSocket : public Object {
 
   void onSocketEvent(SocketEvent event, std::string_view packet);
   void receive(const Packet& packet);
-  void beat();
-  void stopHeartBeat();
+  void startHeartBeat();
+  void stopHeartBeat() { m_heartBeat.reset(); }
 
   std::optional<Socket> m_socket;  // until the close, which makes room for another of its kind
   bool m_isSocketOpen = false;
@@ -109,5 +110,5 @@ class GameSocket : public Object {
 
   double m_heartBeatInterval = 10000;
   std::optional<int> m_heartBeatCmd;
-  TimerAnim m_heartBeatAnim, m_timeOutAnim;
+  Own<HeartBeat> m_heartBeat;
 };

@@ -64,11 +64,13 @@ void Friend::openWithNotices(DrawingBase& screen) {
 }
 
 Friend::Friend() {
-  DrawingBase &myFriendView = addSheet(kAlignTop), &friendNoticeView = addSheet(kAlignTop);
-  entry("friendBg").addImage(myFriendView);
+  DrawingBase &myFriendView = addSheet(kAlignCenter), &friendNoticeView = addSheet(kAlignCenter);
+  m_friendBg = entry("friendBg").addImage(myFriendView);
   createNoFriendList(*(m_noFriendView = &addPart(myFriendView)));
   createLeftViewNode(*(m_friendsView = &addPart(myFriendView)));
+  entry("rightFrame").addImage(*m_friendsView);
   createRightViewNode(*(m_detailView = &addPart(*m_friendsView)));
+  entry("zhezhao").addImage(*m_friendsView)->setPickable(false);
   m_noFriendView->setVisible(false);
   createFriendNotice(friendNoticeView);
   createTopViewNode(myFriendView, friendNoticeView);
@@ -143,7 +145,6 @@ EditText* Friend::addIdField(DrawingBase& view, const char* plate, const char* f
 }
 
 void Friend::createRightViewNode(DrawingBase& view) {
-  entry("rightFrame").addImage(*m_friendsView);
   m_headImg = entry("rightImg").place(view, make<Image>(commonWord("girlPicLocate")));
   const auto addLine = [&](const char* name) {
     entry(name).addText(view, entry(name).word("str"), "x1");
@@ -218,6 +219,7 @@ void Friend::onRequestFriends() {
   const int before = std::exchange(m_currentFriendId, friendToSelect());
   m_listed = friends().friendList();
   const bool isKnown = friends().knowsFriends(), isAlone = isKnown && m_listed.empty();
+  m_friendBg->setFile(entry("friendBg").word(isAlone ? "noFileName" : "fileName"));
   m_noFriendView->setVisible(isAlone);
   m_friendsView->setVisible(!isAlone);
   m_detailView->setVisible(!m_listed.empty());

@@ -43,6 +43,7 @@ class Friend : public FullScreenWindow {
   Image* m_currentTag;
   std::vector<Button*> m_tabBtns;
 
+  Image* m_friendBg;
   DrawingBase *m_noFriendView, *m_noFriendEdit, *m_friendsView, *m_detailView;
   ListView* m_friendListView;
   std::vector<FriendInfo> m_listed;

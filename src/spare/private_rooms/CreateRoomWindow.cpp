@@ -109,6 +109,7 @@ void CreateRoomWindow::addList(Choice& choice, const char* box, const std::strin
   choice.list = m_view->need(box)->addChild(make<ListView>(0, 0, 490, 65));
   choice.list->setAlign(kAlignCenter);
   choice.list->setDirection(kHorizontal);
+  choice.list->setScrollBarWidth(0);
   const int count = int(choice.values.size());
   fillList(*choice.list, count, [this, &choice, unit, count](int index) -> Own<RowView> {
     const long long value = choice.values[index];

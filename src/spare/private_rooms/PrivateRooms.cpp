@@ -2,6 +2,7 @@
 
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
+#include "hub/HallLine.h"
 #include "hub/Neighbours.h"
 #include "net/SocketManager.h"
 #include "private_rooms/CreateRoomWindow.h"
@@ -24,11 +25,12 @@ constexpr struct {
                   {MahjongTypeXueLiu, "blood.png", 1040}};
 
 template <class Message>
-bool send(const Message& message) {
-  SocketManager& line = SocketManager::getInstance();
-  showMsg(line.isOpen() ? "请求已发送" : PromptMessage("netWorkError"));
-  line.sendPack(message);
-  return line.isOpen();
+void send(const Message& message, const Object* owner = nullptr, std::function<void()> then = [] {}) {
+  HallLine::getInstance().onceLoggedIn(owner, [message, then = std::move(then)] {
+    SocketManager::getInstance().sendPack(message);
+    showMsg("请求已发送");
+    then();
+  });
 }
 
 void sendOnConfirm(InputPswWindow& window, int roomId) {
@@ -72,7 +74,7 @@ PrivateRoomWindow::PrivateRoomWindow(std::vector<PrivateRoom> rooms) : FullScree
   Image* panel =
       addChild(make<Image>("rank/listview_bg.png", kRGBA8888, kFilterLinear, NinePatch{10, 10, 10, 10}));
   panel->setAlign(kAlignTop);
-  panel->setPos(0, kBarHeight + 40);
+  panel->setPos(0, kBarHeight + 40 + pageShift());
   panel->setSize(kRow.x + kRim, kRow.y * kRowsInView + kRim);
   auto* list = panel->addChild(make<MahjongListView>(0, 0, kRow.x, kRow.y * kRowsInView));
   list->setAlign(kAlignCenter);
@@ -82,7 +84,7 @@ PrivateRoomWindow::PrivateRoomWindow(std::vector<PrivateRoom> rooms) : FullScree
 }
 
 void PrivateRoomWindow::enter(const PrivateRoom& room) {
-  if (room.hasPassWord == 0) return void(send(client::EnterPrivateRoom{.roomid = room.roomId}));
+  if (room.hasPassWord == 0) return send(client::EnterPrivateRoom{.roomid = room.roomId});
   if (!m_password) m_password = open(make<InputPswWindow>(), this);
   sendOnConfirm(*m_password, room.roomId);
   m_password->show();
@@ -96,7 +98,8 @@ void openRoomCreation(DrawingBase& screen) {
     if (!isShow) window->close();
   });
   window->setCallbackFun(window, [window](bool ok, const auto& room) {
-    if (!room || (ok && send(*room))) window->hide();
+    if (!room) return window->hide();
+    if (ok) send(*room, window, [window] { window->hide(); });
   });
   window->show();
 }

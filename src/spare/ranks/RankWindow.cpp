@@ -66,7 +66,7 @@ void RankWindow::hide() {
 }
 
 RankWindow::Page RankWindow::addPage(const Board& board, DrawingBase& tabView) {
-  DrawingBase* view = addLayout(board.page)->need("sub_part/sub_view");
+  DrawingBase* view = addPageLayout(board.page)->need("sub_view");
   auto* list = view->need<ListView>("sub_view_1/ListView");
   list->note = view->need("sub_view_1")->need<Text>(board.note);
   auto ownLine = RankRow::ownLine(board.row, board.storedAs ? opensCard(kLoading) : nullptr);

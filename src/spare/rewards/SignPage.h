@@ -40,7 +40,7 @@ class SignPage : public Object {
   void showCards(long long count);
   // The stored reply of "getSignConfig", with the gifts' captions and pictures.
   void showConfig(const JsonNode& config);
-  // A gift that waits, or else the sign button.
+  // A gift that waits, or else what can be done for today or for the days that were missed.
   Button& firstButton() const;
 
   // A week day's label. The page itself has no row of them.

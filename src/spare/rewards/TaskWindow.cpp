@@ -54,7 +54,7 @@ class TaskListItem : public RowView {
 }  // namespace
 
 TaskWindow::TaskWindow(Ways ways) : m_ways(std::move(ways)) {
-  DrawingBase& page = *addLayout("taskSubview")->need("sub_part/sub_view/sub_view_1");
+  DrawingBase& page = *addPageLayout("taskSubview")->need("sub_view/sub_view_1");
   m_list = page.need<ListView>("ListView");
   m_list->note = Looks::label(page, "暂时没有任务", Looks::kName, Looks::kSage);
   beginAt(*m_list);

@@ -8,6 +8,7 @@
 #include "data/HostCalls.h"
 #include "data/MahjongCacheData.h"
 #include "data/OwnAccount.h"
+#include "engine/HttpClient.h"
 
 namespace {
 constexpr const char *pushTimeStamp = "pushTimeStamp", *pushTimes = "hasPushTimesInDay";
@@ -51,7 +52,9 @@ void ActivityPush::ActivityPushCallBack(const WebReply& reply) {
   m_pushUrl.clear();
   if (!isOn) return;
   const JsonNode data = reply["data"];
-  m_pushUrl = GetStrFromJsonTable(data, "url", GetStrFromJsonTable(reply, "url"));
+  // The page is handed a request that is signed with the login key.
+  const std::string url = GetStrFromJsonTable(data, "url", GetStrFromJsonTable(reply, "url"));
+  if (isWebAddress(url)) m_pushUrl = url;
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   cache.setDictKey_IntValue(dictOf(m_askedFor), timesLimit, GetIntFromJsonTable(data, "limit"), false);
   cache.setDictKey_IntValue(dictOf(m_askedFor), probability, GetIntFromJsonTable(data, "prov"), true);

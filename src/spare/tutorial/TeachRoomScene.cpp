@@ -44,7 +44,7 @@ class Prompt : public CustomNode {
 class Bubble : public Image {
  public:
   // From the middle of the screen, in places that tiles, seats and both pads leave free.
-  static constexpr Rect kBesideTopSeat{-596, -280, 520, 124}, kAbovePad{-178, -290, 620, 124},
+  static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kAbovePad{-178, -290, 620, 124},
       kInPlaceOfPad{-356, -140, 696, 124};
 
   Bubble(const std::string& tip, const Rect& place)
@@ -169,5 +169,5 @@ void TeachRoomScene::clear() {
   removeAllChildren();
   if (m_prompt) m_prompt->close();
   m_room.hand().tiles().tintBySuit(std::nullopt);
-  m_room.pad().comeBack();
+  m_room.deleteRoomUserInfo();
 }

@@ -1,0 +1,147 @@
+#include "core/GameScene.h"
+#include "data/HostCalls.h"
+#include "data/RoomData.h"
+#include "hub/Neighbours.h"
+#include "offers/FirstCharge.h"
+#include "offers/MallWindow.h"
+#include "offers/Offers.h"
+#include "platform/PlatformFactory.h"
+#include "standin/Shop.h"
+#include "table/Sofa.h"
+
+namespace {
+using Json = nlohmann::json;
+constexpr Key D = Key::Down, R = Key::Right, L = Key::Left, OK = Key::Ok, Back = Key::Back;
+constexpr double kQuick = 350;  // milliseconds between the keys of somebody in a hurry
+
+struct Purchases : Sofa {
+  struct Row {
+    const char* what;
+    Json faults;
+    void (*play)(Purchases&);
+    size_t ordered;
+    std::vector<int> paid;  // packages
+    const char* said = "";
+  };
+
+  void keys(const std::vector<Key>& keys, double pace = kQuick) {
+    for (const Key key : keys) game->key(key), pass(pace);
+  }
+  void taps(const std::string& name, double pace) {
+    for (int tap = 0; tap < 2; ++tap) touch(name), pass(pace - 40);
+  }
+  void openMall() {
+    CustomNode::open(make<MallWindow>(), constants().curGameSceneRef.get());
+    pass(100);
+  }
+  void order(int package = 1) {
+    Shop::getInstance().pay({.id = package, .payScene = {PlatformConfig::MallCoinBuyForPay}});
+  }
+  void logInAs(const std::string& device) {
+    EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform,
+                                            {.loginType = 1, .imei = device, .name = device});
+    pass(1500);
+  }
+  size_t ordered() const {
+    return std::ranges::count(requestsIn(folder), "getOrderData",
+                              [](const Json& it) { return it["command"]; });
+  }
+  void expect(const Row& row) {
+    SCOPED_TRACE(row.what);
+    Json faults = {{{"command", "requestFirstChargeData"}, {"fault", "refuse"}}};
+    faults.insert(faults.end(), row.faults.begin(), row.faults.end());
+    setFaults(faults.dump());
+    const int buyer = myself().mid;
+    const Coins before = servers->coinsOf(buyer);
+    const size_t orders = ordered();
+    row.play(*this);
+    EXPECT_TRUE(*row.said == 0 || until([&] { return shows(row.said); }, 5000));
+    pass(9000);
+    Coins paid = 0;
+    for (const int package : row.paid) paid += products().at(package - 1).coins;
+    EXPECT_EQ(ordered() - orders, row.ordered);
+    EXPECT_EQ(servers->coinsOf(buyer) - before, paid);
+    EXPECT_EQ(myself().money, account());
+    for (int key = 0; key < 9 && (seen<CustomNode>() || shows("确认支付")); ++key) slide({Back});
+    EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
+  }
+};
+}  // namespace
+
+TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
+  using P = Purchases;
+  const auto fault = [](const char* command, const char* kind) {
+    return Json::array({{{"command", command}, {"fault", kind}, {"times", 1}}});
+  };
+  const Json none = Json::array();
+  const Row rows[] = {
+      // Keys
+      {"as fast as he can", none, [](P& it) { it.openMall(), it.keys({D, D, OK, R, OK}); }, 1, {3}},
+      {"OK twice", none, [](P& it) { it.openMall(), it.keys({D, OK, OK}, 150), it.pay(); }, 1, {2}},
+      {"OK twice, slower", none, [](P& it) { it.openMall(), it.keys({D, OK, OK}, 400), it.pay(); }, 1, {2}},
+      {"OK twice on the page", none, [](P& it) { it.openMall(), it.keys({D, OK, R, OK, OK}); }, 1, {2}},
+      {"OK, of which the mall was not meant",
+       none,
+       [](P& it) { it.openMall(), it.keys({OK, OK, OK}); },
+       0,
+       {}},
+      {"the relief comes into a row of keys",
+       none,
+       [](P& it) { globalShowBankruptcyDlg(nullptr, {}), it.keys({OK, OK, OK, OK, D, L, OK}); },
+       0,
+       {}},
+      {"he thinks better of it", none, [](P& it) { it.order(), it.pass(1000), it.keys({R, Back}); }, 1, {}},
+      // Fingers
+      {"a tap that is two", none, [](P& it) { it.openMall(), it.taps("buy2", 150), it.pay(); }, 1, {2}},
+      {"a slow one", none, [](P& it) { it.openMall(), it.taps("buy2", 400), it.pay(); }, 1, {2}},
+      // Accounts
+      {"another player comes before the order is answered",
+       Json::array({{{"command", "getOrderData"}, {"fault", "delay"}, {"seconds", 0.3}, {"times", 1}}}),
+       [](P& it) { it.order(), it.logInAs("B"); },
+       1,
+       {}},
+      {"another player comes before it is paid",
+       none,
+       [](P& it) { it.order(), it.pass(1000), it.logInAs("C"), it.pay(); },
+       1,
+       {1}},
+      {"he logs out in the mall",
+       none,
+       [](P& it) {
+         it.openMall();
+         PlatformFactory::getInstance().curPlatform().logout();
+         it.keys({D, OK, R, OK});
+         EXPECT_FALSE(seen<MallWindow>());
+         it.logInAs("C");
+       },
+       0,
+       {}},
+      // The line
+      {"the order is lost", fault("getOrderData", "drop"), [](P& it) { it.order(); }, 1, {}, "您没有付钱"},
+      {"the report is lost", fault("reportOrder", "drop"), [](P& it) { it.order(), it.pay(); }, 1, {1}},
+      {"the line is down",
+       none,
+       [](P& it) { it.order(), it.servers->cutLine(myself().mid), it.pay(); },
+       1,
+       {1}},
+      // The bank
+      {"it credits late, and the line is down",
+       fault("orderPaid", "drop"),
+       [](P& it) { it.order(), it.servers->cutLine(myself().mid), it.pay(); },
+       1,
+       {1}},
+      {"it does not hear that it was heard",
+       fault("orderPaid", "cut"),
+       [](P& it) { it.order(), it.pay(); },
+       1,
+       {1}},
+      {"it is refused",
+       fault("orderPaid", "refuse"),
+       [](P& it) { it.order(), it.pay(); },
+       1,
+       {},
+       "已退回余额"},
+  };
+  comeToStartScreen();
+  for (const Row& row : rows) expect(row);
+}
