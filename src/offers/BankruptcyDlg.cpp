@@ -152,7 +152,7 @@ void BankruptcyDlg::offer(std::optional<ProductInfo> product) {
 
 void BankruptcyDlg::onCertainBtn() {
   umengStatics(kUmengBankruptPayBtn);
-  if (!m_product) return;
+  if (!m_product) return initBuyInfo();
   PayScene payScene = boughtFor(m_room, PlatformConfig::BankRuptBuyForPay);
   payScene.bankrupt = 1;
   buyPackage(*m_product, payScene);

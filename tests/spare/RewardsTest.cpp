@@ -322,6 +322,7 @@ TEST_F(Rewards, rowsThatAreNotWholeOrLeadNowhereDoNothing) {
       json::decode_node(Dict(kStartActivty).getString(std::string(kStartActivty) + kparmPostfix));
   EXPECT_EQ(page["url"].text(), "http://a/page");
   EXPECT_EQ(page["api"]["method"].text(), "Activity");
+  EXPECT_TRUE(says("活动页面没有打开")) << "this host shows no pages";
 
   seen<LoginPopuWnd>()->addChild(SignPage::createWeekNameItem("星期一", 0, 0));
   EXPECT_TRUE(shows("星期一"));
