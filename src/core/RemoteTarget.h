@@ -33,7 +33,7 @@ class RemoteTarget {
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look
-  static constexpr double kGrowth = 1.1;  // of what has the highlight
+  static constexpr double kLitGrowth = 1.1;  // of what has the highlight
   // What the widget changes of its own while it has the highlight.
   virtual void onLit(bool /*isLit*/) {}
   // What wears the highlight and gets OK: the widget, or a part of it such as a list's row. None while there

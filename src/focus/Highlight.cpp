@@ -60,7 +60,7 @@ void Highlight::putOn(DrawingBase* widget, const TVComponent& record) {
       break;
   }
   widget->onLit(true);
-  if (grows) widget->addPropScaleSolid(kGrowthSlot, widget->kGrowth, widget->kGrowth, kCenterDrawing);
+  if (grows) widget->addPropScaleSolid(kGrowthSlot, widget->kLitGrowth, widget->kLitGrowth, kCenterDrawing);
 }
 
 void Highlight::addFrameOver(DrawingBase& widget) {

@@ -9,7 +9,7 @@
 #include "net/SocketManager.h"
 
 namespace {
-constexpr double kPatience = 3000;  // milliseconds
+constexpr double kLongestWait = 3000;  // milliseconds
 
 bool isAddress(const std::string& ip, int port) {
   return !ip.empty() && port > 0 && port <= 0xffff;
@@ -28,7 +28,7 @@ void HallLine::openHallSocketAndLogin() {
   if (constants().HallIp.empty()) return OnRequestHallIpPort();
   if (m_mayHaveMoved) {
     if (m_patience) return;
-    m_patience = callAfter(kPatience, this, [this] { tryWhereItWas(); });
+    m_patience = callAfter(kLongestWait, this, [this] { tryWhereItWas(); });
     return OnRequestHallIpPort();
   }
   if (myself().mid > 0) SocketManager::getInstance().openSocket(constants().HallIp, constants().HallPort);

@@ -84,7 +84,7 @@ void Button::onLit(bool isLit) {
   headImg->removeProp(kSlot);
   const Point size = getSize(), corner = getUnalignPos(), own = headImg->getUnalignPos();
   if (isLit)
-    headImg->addPropScaleSolid(kSlot, kGrowth, kGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
+    headImg->addPropScaleSolid(kSlot, kLitGrowth, kLitGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
                                corner.y + size.y / 2 - own.y);
 }
 

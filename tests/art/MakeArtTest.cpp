@@ -121,6 +121,15 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   EXPECT_EQ(sizes()["Common/close.png"], Json({8, 32}));
   EXPECT_NE(read(said()).find("79 pictures"), std::string::npos) << read(said());
   EXPECT_FALSE(fs::exists(folder / "out/view/gone.json"));
+
+  // A player's build goes without what only previews show.
+  write(folder / "assets/previews/view/old.json", R"({"file": "Room/old.png"})");
+  write(folder / "assets/previews/pictures.json", R"(["ui/scroll.png"])");
+  for (const char* with : {"", "--no-previews"}) {
+    ASSERT_EQ(run(with), 0) << read(said());
+    EXPECT_EQ(fs::exists(folder / "out/view/old.json"), !*with);
+    EXPECT_EQ(sizes().contains("Room/old.png") + sizes().contains("ui/scroll.png"), *with ? 0 : 2);
+  }
 }
 
 TEST_F(MakeArt, FailsOnBrokenAssetsAndSaysWhere) {

@@ -32,7 +32,7 @@ struct OwnWay : Room {
 TEST_F(OwnWay, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
   std::mt19937 random(1);
   for (const char* layout : {"createRoomView", "pswInputLayout", "avoidWallowLayout", "roomSetting",
-                             "roomChatLayout", "loginMethod", "helpTabsLayout", "startgame"}) {
+                             "roomChatLayout", "midPopWindow", "rankTabsLayout", "startgame"}) {
     Silent* window = CustomNode::open(make<Silent>(layout));
     std::set<DrawingBase*> reached;
     for (int key = 0; key < 400; ++key) {

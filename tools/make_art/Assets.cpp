@@ -1,6 +1,7 @@
 #include "Assets.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <stdexcept>
 
@@ -11,7 +12,7 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-constexpr const char* kMapFolder = "MahjongPinTu";
+constexpr const char *kMapFolder = "MahjongPinTu", *kPreviewFolder = "previews";
 
 bool isPicture(const std::string& name) {
   const auto ends = [&](const char* ending) { return name.ends_with(ending); };
@@ -24,30 +25,45 @@ std::string pathInSheet(const Sheet& sheet, const std::string& key) {
   return sheet.file.substr(0, sheet.file.rfind('.')) + "/" + key;
 }
 
-Assets::Assets(const fs::path& folder) : m_folder(folder) {
+Assets::Assets(const fs::path& folder, bool hasPreviews) {
   std::vector<fs::path> files;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
   std::sort(files.begin(), files.end());
+  const auto isPreview = [](const fs::path& file) { return *file.begin() == kPreviewFolder; };
+  // The game's own come first: a preview changes no size.
+  const auto previews = std::ranges::stable_partition(files, std::not_fn(isPreview)).begin();
 
-  for (const fs::path& file : files) {
-    const bool isMap = *file.begin() == kMapFolder;
-    if (!isMap) m_others.push_back(file);
-    if (file.extension() != ".json") continue;
+  std::map<std::string, Size> game;
+  for (auto at = files.begin(); at != files.end(); ++at) {
+    const fs::path& file = *at;
+    if (at == previews) game = std::exchange(m_singles, {});
+    const std::string text = readFile(folder / file);
     Json content;
     try {
-      content = Json::parse(readFile(folder / file));
+      if (file.extension() == ".json") content = Json::parse(text);
     } catch (const Json::exception& fault) {
       throw std::runtime_error((folder / file).string() + ": " + fault.what());
     }
-    if (isMap) {
-      readMaps(content);
-      m_maps.emplace(file, std::move(content));
-    } else {
-      readNames(content);
+    if (file == fs::path(kPreviewFolder) / "pictures.json") {
+      if (!hasPreviews) m_leftOut = content.get<std::set<std::string>>();
+    } else if (at < previews || hasPreviews) {
+      take(at < previews ? file : file.lexically_relative(kPreviewFolder), text, content);
     }
   }
+  game.merge(m_singles);
+  m_singles = std::move(game);
   for (Sheet& sheet : m_sheets) sheet.size = pack(sheet.cells);
+}
+
+void Assets::take(const fs::path& file, const std::string& text, const Json& content) {
+  if (*file.begin() == kMapFolder) {
+    readMaps(content);
+    m_maps.emplace(file, content);
+  } else {
+    readNames(content);
+    m_others.emplace(file, text);
+  }
 }
 
 void Assets::trim(const MarginsByPath& margins) {
@@ -114,13 +130,13 @@ void Assets::writeTo(const fs::path& out) const {
     written.insert(out / file);
   };
   for (const auto& [file, maps] : m_maps) write(file, completed(maps));
-  for (const fs::path& file : m_others) write(file, readFile(m_folder / file));
+  for (const auto& [file, text] : m_others) write(file, text);
 
   // What is gone from the assets must not live on.
-  for (const auto& top : fs::directory_iterator(m_folder)) {
-    if (!top.is_directory()) continue;
+  for (const char* top : {kMapFolder, "view"}) {
+    if (!fs::exists(out / top)) continue;
     std::vector<fs::path> stale;
-    for (const auto& entry : fs::recursive_directory_iterator(out / top.path().filename()))
+    for (const auto& entry : fs::recursive_directory_iterator(out / top))
       if (entry.path().extension() == ".json" && !written.count(entry.path())) stale.push_back(entry.path());
     for (const fs::path& file : stale) fs::remove(file);
   }

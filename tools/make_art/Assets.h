@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,11 +30,14 @@ using MarginsByPath = std::map<std::string, Margins>;
 
 class Assets {
  public:
-  explicit Assets(const std::filesystem::path& folder);
+  // What lies in the folder "previews" is seen by --preview alone. It joins the rest, or is left out together
+  // with the single pictures that its "pictures.json" names.
+  Assets(const std::filesystem::path& folder, bool hasPreviews);
 
   const std::vector<Sheet>& sheets() const { return m_sheets; }
   // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
   const std::map<std::string, Size>& singles() const { return m_singles; }
+  bool leavesOut(const std::string& single) const { return m_leftOut.contains(single); }
 
   // Packs the sheets anew, without these margins. Throws when one is too large all the same.
   void trim(const MarginsByPath& margins);
@@ -42,14 +46,16 @@ class Assets {
   void writeTo(const std::filesystem::path& out) const;
 
  private:
+  void take(const std::filesystem::path& file, const std::string& text,
+            const nlohmann::ordered_json& content);
   void readMaps(const nlohmann::ordered_json& maps);
   void readNames(const nlohmann::ordered_json& node);
   void want(const std::string& file, const nlohmann::ordered_json& node);
   std::string completed(const nlohmann::ordered_json& maps) const;
 
-  std::filesystem::path m_folder;
   std::map<std::filesystem::path, nlohmann::ordered_json> m_maps;
-  std::vector<std::filesystem::path> m_others;
+  std::map<std::filesystem::path, std::string> m_others;  // what is in them
+  std::set<std::string> m_leftOut;
   std::vector<Sheet> m_sheets;
   std::map<std::string, Size> m_singles;
 };

@@ -103,7 +103,7 @@ Studio::Studio(const Gallery& gallery, const Assets& assets, fs::path realArt)
     for (const auto& [path, size] : sizes.items()) m_realSizes[path] = {size.at(0), size.at(1)};
   }
   for (const auto& [path, picture] : gallery.pictures())
-    if (picture.size.w > 0) m_singles[path] = {};
+    if (picture.size.w > 0 && !assets.leavesOut(path)) m_singles[path] = {};
   for (const auto& [path, size] : assets.singles()) m_singles[path] = size;
   for (const Sheet& sheet : assets.sheets()) m_singles.erase(sheet.file);
   for (auto& [path, size] : m_singles) {

@@ -19,10 +19,10 @@ constexpr const char* kUsage =
     "make_art ASSETS OUT: copies the data files of ASSETS to OUT and draws every picture to OUT/images.\n"
     "make_art ASSETS --sheet FILE WHAT: tiles, buttons, all, or the pictures with WHAT in their paths.";
 
-int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& realArt) {
+int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& realArt, bool hasPreviews) {
   const auto start = std::chrono::steady_clock::now();
   const Gallery gallery;
-  Assets assets(assetFolder);
+  Assets assets(assetFolder, hasPreviews);
   const Studio studio(gallery, assets, realArt);
 
   const fs::path stampFile = out / "images" / "stamp";
@@ -54,18 +54,20 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
 int main(int count, char** values) {
   try {
     std::string realArt, sheet;
+    bool hasPreviews = true;
     const auto words = readSwitches(
         count, values, kUsage,
         {pathSwitch(
              "--art", "DIR",
              "real pictures, which go first: DIR/Common/button.png; of a sheet DIR/roomPin/own_gang.png",
              realArt),
+         {"--no-previews", "", "leaves out what only --preview shows", [&](auto&) { hasPreviews = false; }},
          pathSwitch("--sheet", "FILE", "draws pictures side by side into one PNG, to look at them", sheet)},
         2);
     if (words.size() != 2) throw UsageError("two names are needed (--help tells which)");
-    if (sheet.empty()) return drawSet(words[0], words[1], realArt);
+    if (sheet.empty()) return drawSet(words[0], words[1], realArt, hasPreviews);
     const Gallery gallery;
-    const Assets assets(words[0]);
+    const Assets assets(words[0], hasPreviews);
     drawContactSheet(Studio(gallery, assets, realArt), gallery, assets, words[1], sheet);
     return 0;
   } catch (const UsageError& error) {
