@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -36,6 +37,18 @@ TEST_F(Storage, aFirstWriteKeepsWhatWasSavedBefore) {
   EXPECT_EQ(third.cache.getDictKey_IntValue(kMap, kSelectOperation, 1), 2);
   EXPECT_EQ(third.cache.getDictKey_IntValue(kMap, kLanguage, kSichuanese), kMandarin);
   EXPECT_EQ(third.cache.getDictKey_StringValue(kMap, "never"), std::nullopt);
+}
+
+TEST_F(Storage, aFullDiskKeepsWhatWasSavedBefore) {
+  Session(folder).cache.setDictKey_IntValue(kMap, kSelectOperation, 2, true);
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit usual;
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const rlimit full{1000, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  Session(folder).cache.setDictKey_StringValue(kMap, "long", std::string(20000, 'x'), true);
+  setrlimit(RLIMIT_FSIZE, &usual);
+  EXPECT_EQ(Session(folder).cache.getDictKey_IntValue(kMap, kSelectOperation, 1), 2);
 }
 
 TEST_F(Storage, aKillWhileSavingLeavesWholeSettingsAndTheirOrder) {

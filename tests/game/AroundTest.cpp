@@ -139,16 +139,19 @@ TEST_F(Around, aLineWhoseLoginIsNotTakenDoesNotShutThePlayerOut) {
   quickStart();
 }
 
-TEST_F(Around, aGameServerThatHasMovedIsFoundWithTheNextOk) {
+TEST_F(Around, aGameServerThatHasMovedIsFoundWithTheNextKey) {
   comeIn();
   slide({Key::Ok});
-  const int before = servers->gamePort();
-  servers.reset();
-  startServers();
-  ASSERT_NE(servers->gamePort(), before);
-  ASSERT_TRUE(until([] { return !SocketManager::getInstance().isOpen(); }));
-  press(Key::Ok);
-  EXPECT_TRUE(until([] { return room() && room()->table().isJoined; }));
+  for (const Key key : {Key::Menu, Key::Ok}) {
+    const int before = servers->gamePort();
+    servers.reset();
+    startServers();
+    ASSERT_NE(servers->gamePort(), before);
+    ASSERT_TRUE(until([] { return !SocketManager::getInstance().isOpen(); }));
+    press(key);
+    EXPECT_TRUE(until([] { return SocketManager::getInstance().isLoggedIn(); }));
+  }
+  EXPECT_TRUE(until([] { return room() && room()->table().isJoined; })) << "the second time too";
 }
 
 TEST_F(Around, theMenuKeyConnectsNobodyWhoIsNotLoggedIn) {

@@ -155,7 +155,10 @@ TEST_F(Tv, asksBeforeItPays) {
       return drawing.getName() == "text_title" && drawing.shownText()->text() == it.shown;
     };
     EXPECT_EQ(play.framework.stage.findShown(titled) != nullptr, *it.shown != 0) << it.what;
-    if (host.takes(Key::Back)) play.pass(RemotePress::kDuration + 20);
+    if (host.takes(Key::Back)) {
+      play.pass(RemotePress::kDuration + 20);
+      EXPECT_TRUE(host.takes(OK)) << it.what << ": a second press is still meant for the page";
+    }
     play.pass(PaymentPage::kMoment);
     EXPECT_FALSE(host.takes(OK)) << it.what << ": the game has the remote again";
   }

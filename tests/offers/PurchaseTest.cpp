@@ -118,6 +118,11 @@ TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
        {}},
       // The line
       {"the order is lost", fault("getOrderData", "drop"), [](P& it) { it.order(); }, 1, {}, "您没有付钱"},
+      {"OK twice, and the first order is refused",
+       fault("getOrderData", "refuse"),
+       [](P& it) { it.openMall(), it.keys({D, OK, OK}); },
+       1,
+       {}},
       {"the report is lost", fault("reportOrder", "drop"), [](P& it) { it.order(), it.pay(); }, 1, {1}},
       {"the line is down",
        none,

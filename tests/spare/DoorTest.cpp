@@ -70,7 +70,9 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
   void beginAnew() {
     game.reset();
     Graveyard::free();
-    std::filesystem::remove_all(app.options().data);
+    // What was saved last may still be on its way to the disk.
+    for (std::error_code busy(EBUSY, std::generic_category()); busy;)
+      std::filesystem::remove_all(app.options().data, busy);
   }
   bool tellsOfAFailure() const {
     return std::ranges::any_of(kWordsOfFailure, [&](const char* words) { return shows(words); });

@@ -80,6 +80,15 @@ TEST_F(Forms, aRoomIsCheckedSentAndThereAgainAfterARestart) {
 TEST_F(Forms, aLockedRoomAsksForItsPassword) {
   open("rooms");
   SocketManager::getInstance().syncClose();
+  fail("HALL_CLIENT_COMMAND_LOGIN", "refuse");
+  go({OK});
+  setFaults("[]");
+  press(Key::Menu);
+  ASSERT_TRUE(until([] { return SocketManager::getInstance().isLoggedIn(); }));
+  pass(500);
+  EXPECT_TRUE(asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").empty()) << "he asked for it when there was no line";
+
+  SocketManager::getInstance().syncClose();
   go({OK});
   ASSERT_TRUE(until([&] { return !asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").empty(); }));
   go({D, OK});

@@ -18,7 +18,6 @@ class Playground : public StageProgram {
   explicit Playground(int width = 1280, int height = 800, const std::string& platform = "desktop",
                       const std::string& share = "", bool asIfWatched = false)
       : app(options(width, height, platform, share, asIfWatched)) {}
-  ~Playground() override { std::filesystem::remove_all(app.options().data); }
 
   void frames(int count) {
     for (int i = 0; i < count; ++i) app.frame(*this);
@@ -43,21 +42,22 @@ class Playground : public StageProgram {
     if (!expectsError) ADD_FAILURE() << text;
   }
 
+  const ScratchFolder scratch{"mahjong-test"};
   App app;
   Framework framework;
   std::string error;
   bool expectsError = false;
 
  private:
-  static Options options(int width, int height, const std::string& platform, const std::string& share,
-                         bool asIfWatched) {
+  Options options(int width, int height, const std::string& platform, const std::string& share,
+                  bool asIfWatched) const {
     Options options;
     options.asIfWatched = asIfWatched;
     options.share = share;
     options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.platform = platform;
-    options.data = scratchFolder("mahjong-test");
+    options.data = scratch.path;
     std::filesystem::create_directories(options.data);
     return options;
   }

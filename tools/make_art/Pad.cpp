@@ -163,9 +163,8 @@ Paint claimButton(Tone tone, const std::string& word, double x, double y, double
 }
 
 void passButton(Brush& b) {
-  const Box body = b.box().inset(4, 3);
-  plate(b, body, 20, 0.85);
-  b.words("过", 94, 57, 46, {.fill = kSage});
+  buttonBody(b, b.box().inset(4, 3), Tone::kGreen, Look::kNormal, 20);
+  b.words("过", 94, 57, 46);
 }
 
 void claimPlate(Brush& b, const std::string& word) {
@@ -250,8 +249,8 @@ void hangPads(Gallery& gallery) {
   // Lies on the key's own word.
   gallery.hang("Room/operator/operat_guo.png", {64, 64}, [](Brush& b) {
     b.circle(b.w / 2, b.h / 2, b.w * 0.45);
-    b.fillKeep(Fill::down(0, b.h, {Colour{0x18634B}, Colour{0x11503D}}));
-    b.stroke(kSage.at(0.45), 1.6);
-    b.words("过", b.w / 2, b.h / 2, 32, {.fill = kSage});
+    b.fillKeep(Fill::down(0, b.h, {Colour{0x1F8A66}, Colour{0x14614A}}));
+    b.stroke(kCream.at(0.6), 1.6);
+    b.words("过", b.w / 2, b.h / 2, 36);
   });
 }
