@@ -1,5 +1,8 @@
 #include "standin/RoomLevels.h"
 
+// The compiler names what a level has forgotten to say.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic error "-Wmissing-field-initializers"
 const std::vector<RoomLevel>& roomLevels() {
   static const std::vector<RoomLevel> levels = {
       {.level = 1,
@@ -50,6 +53,7 @@ const std::vector<RoomLevel>& roomLevels() {
   };
   return levels;
 }
+#pragma GCC diagnostic pop
 
 const RoomLevel* findRoomLevel(int level) {
   for (const RoomLevel& it : roomLevels())

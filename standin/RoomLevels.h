@@ -6,12 +6,12 @@
 
 // A level of rooms: what is played for there, by which rules, and who may come in.
 struct RoomLevel {
-  int level = 0;
+  int level;
   std::string name;
-  int64_t stake = 0;
-  int64_t leastCoins = 0;
+  int64_t stake;
+  int64_t leastCoins;
   int64_t mostCoins = 0;  // 0: no limit
-  int turnTime = 0;       // seconds
+  int turnTime;           // seconds
   bool hasMissingSuit = false, hasSwapThree = false, hasBloodFlow = false, hasAddedFan = false;
 
   // What the house takes from each player for a hand.

@@ -17,13 +17,13 @@ install_packages() {
   "${root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-# Of what a build says, only what failed; on a terminal also how far it is.
+# Of what a build says, only what failed and which pictures nothing draws; on a terminal also how far it is.
 show_failures() {
   local line share='' failed=''
   while IFS= read -r line; do
     case $line in
       @*%*) failed='' share=${line%%%*} share=${share#@} ;;
-      FAILED:* | ninja:\ error:*) failed=yes ;;
+      FAILED:* | ninja:\ error:* | *' are only plain plates'*) failed=yes ;;
     esac
     if [ "$failed" ]; then
       say "$line"
