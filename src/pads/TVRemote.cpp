@@ -18,6 +18,7 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
+constexpr double kPlainWord = 0.72;      // of a claim's size
 constexpr double kHurry = 3;             // seconds
 constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
 
@@ -136,8 +137,9 @@ void TVRemote::showSide(PadKey key, const char* word) {
   const bool isClaim = word == kOfferWords[Offer::kPeng] || word == kOfferWords[Offer::kKong];
   const Looks::Colour colour = isClaim ? Looks::kLightGold : Looks::kCream;
   content.setTextColor(colour.r, colour.g, colour.b);
+  content.setFont(kFontTextBold);
   content.setText(word, 0, 0);
-  const double fit = std::min(1.0, kWidestWord / content.getSize().x);
+  const double fit = std::min(isClaim ? 1 : kPlainWord, kWidestWord / content.getSize().x);
   content.removeProp(kWordSlot);
   content.addPropScaleSolid(kWordSlot, fit, fit, kCenterDrawing);
 }

@@ -1,6 +1,7 @@
 #include "results/GameResultWindow.h"
 
 #include "core/SceneLoader.h"
+#include "core/System.h"
 #include "effects/Digits.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
@@ -18,7 +19,7 @@ Own<ResultAnimation> animationOf(Coins money) {
 // The own tiles would shine through the figure and between the buttons.
 void addFloor(DrawingBase& summary) {
   Image* floor = summary.addChild(make<Image>(kFloor));
-  floor->setSize(1280, 520);
+  floor->setSize(System::getScreenScaleWidth(), 520);
   floor->setAlign(kAlignBottom);
   floor->setLevel(-2);
 }

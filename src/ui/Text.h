@@ -19,6 +19,7 @@ class Text : public DrawingImage {
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
+  void setFont(const std::string& fontName) { m_res->setFont(fontName); }  // for the next text
   // The last text given; one blank in place of none.
   virtual std::string getText() const { return m_str; }
   const ResText& res() const { return *m_res; }

@@ -9,6 +9,7 @@
 #include "Figures.h"
 #include "Gallery.h"
 #include "Ornaments.h"
+#include "Signs.h"
 
 namespace {
 
@@ -92,9 +93,12 @@ void lightning(Brush& b, int step, int) {
   });
 }
 
-void wideRays(Brush& b, Colour colour) {
-  rays(b, b.w / 2, b.h / 2, b.w / 2, colour, 20);
-  glow(b, b.w / 2, b.h / 2, b.w * 0.42, colour, 0.7);
+void wideRays(Brush& b, Colour colour, Colour core) {
+  const double x = b.w / 2, y = b.h / 2;
+  b.circle(x, y, b.w * 0.5);
+  b.fill(Fill::outwards(x, y, b.w * 0.5, {core, core.at(core.a * 0.85), core.at(core.a * 0.4), core.at(0)}));
+  rays(b, x, y, b.w / 2, colour, 12);
+  b.turned(x, y, 15, [&] { rays(b, x, y, b.w * 0.42, colour.at(colour.a * 0.7), 12); });
 }
 
 // The banner of a won hand rolls open from its middle.
@@ -217,11 +221,16 @@ void hangAnimations(Gallery& gallery) {
   const auto result = [&](const std::string& sheet, const std::string& key, Paint paint) {
     gallery.pack("playCardsAnim/" + sheet + ".png", key, std::move(paint));
   };
-  result("winPin_3", "win10.png", [](Brush& b) { wideRays(b, kGoldLight); });
-  result("lostPin_3", "lost1.png", [](Brush& b) { wideRays(b, Colour{0x9DB4C6, 0.6}); });
+  result("winPin_3", "win10.png", [](Brush& b) { wideRays(b, Colour{0xFFF3C0}, Colour{0xFFB52E}); });
+  result("lostPin_3", "lost1.png",
+         [](Brush& b) { wideRays(b, Colour{0x9DB4C6, 0.55}, Colour{0x3E6C93, 0.7}); });
   result("lostPin_3", "win1.png", [](Brush& b) {
     panda(b, b.w / 2, b.h - 6, b.h * 0.8, {.arms = Arms::kUp, .lift = 0.5},
           {.eyes = Eyes::kHappy, .mouth = Mouth::kLaugh, .blush = 0.7});
+    b.raised(3, 3, kBlack.at(0.4), [&] {
+      crown(b, b.w / 2, b.h * 0.13, b.h * 0.11,
+            Fill::down(0, b.h * 0.22, {Colour{0xFFFBE0}, kGold, kGoldDark}));
+    });
   });
   result("lostPin_3", "lost14.png", [](Brush& b) {
     panda(b, b.w / 2, b.h - 6, b.h * 0.86, {.arms = Arms::kDown, .tilt = 9},

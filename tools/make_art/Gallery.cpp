@@ -14,8 +14,8 @@ Gallery::Gallery() {
   }
 }
 
-void Gallery::hang(const std::string& path, Size size, Paint paint) {
-  m_pictures[path] = {size, std::move(paint), m_subject};
+void Gallery::hang(const std::string& path, Size size, Paint paint, double sharpness) {
+  m_pictures[path] = {size, std::move(paint), m_subject, sharpness};
 }
 
 void Gallery::pack(const std::string& sheet, const std::string& key, Paint paint) {

@@ -15,13 +15,14 @@ struct Picture {
   Size size;  // a packed picture has none: its map says how large it is
   Paint paint;
   std::string subject;
+  double sharpness = 1;  // less for what is only dimly seen: a television has little memory
 };
 
 class Gallery {
  public:
   Gallery();
 
-  void hang(const std::string& path, Size size, Paint paint);
+  void hang(const std::string& path, Size size, Paint paint, double sharpness = 1);
   void pack(const std::string& sheet, const std::string& key, Paint paint);
 
   const Picture* find(const std::string& path) const;

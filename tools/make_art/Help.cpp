@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kTileWidth = 38, kTileHeight = 54, kStep = 38.5, kBetweenSets = 13, kHeight = 60;
+constexpr double kTileWidth = 48, kTileHeight = 68, kStep = 48.5, kBetweenSets = 15, kHeight = 74;
 
 // "w123" is one to three of characters, "t" are dots and "s" is bamboo; a "!" makes a set shine: it came
 // last.

@@ -177,7 +177,7 @@ void package(Brush& b, int rank) {
   b.raised(3, 2, kBlack.at(0.45), [&] {
     switch (rank) {
       case 1:
-        return stacks({{-14, 8, 2}, {16, 0, 1}});
+        return b.scaled(x, foot, 1.35, 1.35, [&] { stacks({{-13, 10, 2}, {13, 4, 1}}); });
       case 2:
         return stacks({{-24, 10, 4}, {14, 12, 6}, {-2, 0, 2}, {32, 2, 2}});
       case 3:

@@ -251,7 +251,8 @@ void burst(Brush& b, double x, double y, double r, Colour colour, double share) 
 }
 
 void ribbon(Brush& b, Box box, Colour colour) {
-  const double tail = std::min(box.w * 0.14, box.h * 0.9), drop = box.h * 0.2;
+  const double tail = std::min(box.w * 0.14, box.h * 0.9), drop = box.h * 0.2,
+               hem = std::max(2.0, box.h * 0.035);
   const Box middle{box.x + tail * 0.8, box.y, box.w - tail * 1.6, box.h - drop};
   for (int side : {-1, 1}) {
     b.scaled(box.cx(), box.cy(), side, 1, [&] {
@@ -260,18 +261,32 @@ void ribbon(Brush& b, Box box, Colour colour) {
                  {box.x + tail * 1.5, box.bottom()},
                  {box.x, box.bottom()},
                  {box.x + tail * 0.4, box.cy() + drop / 2}});
-      b.fill(Fill::across(box.x, box.x + tail * 1.5, {colour.darker(0.15), colour.darker(0.4)}));
+      b.fillKeep(
+          Fill::across(box.x, box.x + tail * 1.5,
+                       {colour.darker(0.05), colour.lighter(0.1), colour.darker(0.3), colour.darker(0.6)}));
+      b.stroke(Fill::across(box.x, box.x + tail * 1.2, {kGold, kGoldDark, kGoldDark.at(0)}), hem * 0.8);
       b.polygon({{middle.x, middle.bottom()},
                  {box.x + tail * 1.5, middle.bottom()},
                  {box.x + tail * 1.5, box.bottom()}});
-      b.fill(colour.darker(0.62));
+      b.fill(colour.darker(0.68));
     });
   }
-  b.round(middle, 5);
-  b.fill(Fill::down(middle.y, middle.bottom(), {colour.lighter(0.25), colour, colour.darker(0.22)}));
-  for (double y : {middle.y + 4.5, middle.bottom() - 4.5}) {
-    b.line(middle.x + 4, y, middle.right() - 4, y);
-    b.stroke(kGoldLight.at(0.8), 1.8);
+  b.round(middle, 6);
+  b.fill(Fill::down(
+      middle.y, middle.bottom(),
+      {colour.darker(0.1), colour.lighter(0.3), colour, colour.darker(0.12), colour.darker(0.42)}));
+  // Silk is brightest in the middle.
+  b.inside([&] { b.round(middle, 6); },
+           [&] {
+             b.scaled(middle.cx(), middle.cy(), middle.w / middle.h, 1,
+                      [&] { glow(b, middle.cx(), middle.cy(), middle.h * 0.5, colour.lighter(0.5), 0.45); });
+           });
+  for (const auto& [y, along] : {std::pair{middle.y + hem, 1}, {middle.bottom() - hem, -1}}) {
+    b.line(middle.x + 2, y, middle.right() - 2, y);
+    b.stroke(Fill::across(middle.x, middle.right(), {kGoldDark, kGoldLight, kGold, kGoldLight, kGoldDark}),
+             hem);
+    b.line(middle.x + 4, y + along * hem * 1.9, middle.right() - 4, y + along * hem * 1.9);
+    b.stroke(kGoldLight.at(0.55), std::max(1.0, hem * 0.3));
   }
 }
 

@@ -246,11 +246,9 @@ void hangPads(Gallery& gallery) {
 
   gallery.hang("Room/operator/operat_peng.png", {128, 104}, [](Brush& b) { claimPlate(b, "碰"); });
   gallery.hang("Room/operator/operat_gang.png", {128, 104}, [](Brush& b) { claimPlate(b, "杠"); });
-  // Lies on the key's own word.
+  // Around the key's own word.
   gallery.hang("Room/operator/operat_guo.png", {64, 64}, [](Brush& b) {
     b.circle(b.w / 2, b.h / 2, b.w * 0.45);
-    b.fillKeep(Fill::down(0, b.h, {Colour{0x1F8A66}, Colour{0x14614A}}));
-    b.stroke(kCream.at(0.6), 1.6);
-    b.words("过", b.w / 2, b.h / 2, 36);
+    b.stroke(kCream.at(0.45), 1.6);
   });
 }

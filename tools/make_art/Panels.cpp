@@ -9,6 +9,23 @@
 
 namespace {
 
+// As on old chests, at each corner.
+void fittings(Brush& b, Box box) {
+  for (const auto& [x, sx] : {std::pair{box.x, 1}, {box.right(), -1}})
+    for (const auto& [y, sy] : {std::pair{box.y, 1}, {box.bottom(), -1}}) {
+      cairo_t* cr = b.cr();
+      for (bool turn : {false, true}) {
+        bool isFirst = true;
+        for (const auto& [u, v] : {std::pair{0, 0}, {34, 0}, {34, 9}, {9, 9}, {9, 18}, {17, 18}, {17, 14}}) {
+          const double px = x + sx * (turn ? v : u), py = y + sy * (turn ? u : v);
+          isFirst ? cairo_move_to(cr, px, py) : cairo_line_to(cr, px, py);
+          isFirst = false;
+        }
+      }
+      b.stroke(kGold.at(0.75), 2);
+    }
+}
+
 // A dialog with a lighter band for its title. All of it stands nine-patch borders of 50 units.
 void window(Brush& b, double band) {
   const Box body = b.box().inset(2);
@@ -29,6 +46,7 @@ void window(Brush& b, double band) {
   b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
   b.round(body.inset(5.5), 13);
   b.stroke(kGold.at(0.25), 1);
+  fittings(b, body.inset(11));
 }
 
 void coolWindow(Brush& b) {
@@ -201,9 +219,9 @@ void hangPanels(Gallery& gallery) {
   const auto line = [](Colour colour) { return [=](Brush& b) { fadingLine(b, b.box(), colour); }; };
 
   hang({"Common/blank.png"}, {16, 16}, [](Brush&) {});
-  hang({"Common/subViewBg.png", "Common/bg.png", "newHall/hallBg.png", "Loading/load_Bg.jpa",
-        "background.png"},
-       {1280, 800}, [](Brush& b) { garden(b, true); });
+  for (const char* name : {"Common/subViewBg.png", "Common/bg.png", "newHall/hallBg.png",
+                           "Loading/load_Bg.jpa", "background.png"})
+    gallery.hang(name, {1280, 800}, [](Brush& b) { garden(b, true); }, 0.5);
 
   hang({"Common/windowsBg.png", "Common/windowsBg_noClose.png"}, {860, 540}, [](Brush& b) { window(b, 85); });
   // What is only ever stretched between its borders needs no width: it would take megabytes.
@@ -362,8 +380,10 @@ void hangPanels(Gallery& gallery) {
 
   hang({"Common/zhezhao.png", "common/shade.png"}, {64, 64}, [](Brush& b) { shade(b, 0.55); });
   hang({"Room/result/floor.png"}, {512, 256}, [](Brush& b) {
-    const Colour dark = kNight.darker(0.4).at(0.95);
-    b.paint(Fill::outwards(b.w / 2, b.h, b.h, {dark, dark, dark, dark, dark.at(0.5), dark.at(0)}));
+    const Colour dark = kNight.darker(0.45);
+    b.paint(Fill::down(0, b.h, {dark.at(0), dark.at(0.08), dark.at(0.45), dark.at(0.85)}));
+    b.paint(Fill::outwards(b.w / 2, b.h, b.h,
+                           {dark, dark, dark.at(0.9), dark.at(0.7), dark.at(0.35), dark.at(0)}));
   });
   hang({"newHall/help/upload_mask.png"}, {251, 174}, [](Brush& b) {
     b.round(b.box().inset(1), b.w * 0.1);

@@ -1,5 +1,6 @@
 #include "Scenes.h"
 
+#include <algorithm>
 #include <cmath>
 #include <tuple>
 
@@ -7,19 +8,70 @@
 
 namespace {
 
-// A line of hills across the picture, with mist at its foot.
-void hills(Brush& b, double height, double rise, double phase, Colour colour, Colour mist) {
+struct Peak {
+  double x, height, width;  // shares of the picture
+};
+
+// Steep hills that fade into the mist at their feet.
+void range(Brush& b, double foot, std::initializer_list<Peak> peaks, Colour colour, Colour mist) {
   cairo_t* cr = b.cr();
-  cairo_move_to(cr, 0, b.h);
-  for (double x = 0; x <= b.w + 8; x += 8) {
-    const double u = x / b.w * 6.283;
-    const double wave = std::sin(u * 1.3 + phase) * 0.5 + std::sin(u * 2.7 + phase * 2.1) * 0.3 +
-                        std::pow(std::abs(std::sin(u * 1.9 + phase * 0.7)), 3) * 0.75;
-    cairo_line_to(cr, x, b.h * height - wave * b.h * rise);
+  const double highest = std::ranges::max(peaks, {}, &Peak::height).height;
+  cairo_move_to(cr, b.w + 8, b.h);
+  cairo_line_to(cr, -8, b.h);
+  for (double x = -8; x <= b.w + 8; x += 3) {
+    double top = 0;
+    for (const Peak& peak : peaks) {
+      // Steeper on the left, with a shoulder on the right.
+      const double away = (x / b.w - peak.x) / peak.width;
+      top = std::max({top, peak.height * std::exp(-std::pow(std::abs(away) * (away < 0 ? 1.25 : 1), 1.9)),
+                      peak.height * 0.55 * std::exp(-std::pow(std::abs(away - 1.1) * 1.5, 2))});
+    }
+    const double rough =
+        std::sin(x * 0.041) * 0.5 + std::sin(x * 0.113 + 2) * 0.35 + std::sin(x * 0.29) * 0.18;
+    cairo_line_to(cr, x, b.h * (foot - top - rough * (0.004 + top * 0.02)));
   }
-  cairo_line_to(cr, b.w, b.h);
   cairo_close_path(cr);
-  b.fill(Fill::down(b.h * (height - rise), b.h * (height + 0.2), {colour, colour.mix(mist, 0.6), mist}));
+  b.fill(Fill::down(b.h * (foot - highest), b.h * (foot + 0.02), {colour, colour.mix(mist, 0.3), mist}));
+}
+
+// A tower of the old kind, its foot at the point.
+void pagoda(Brush& b, double x, double foot, double height, Colour colour) {
+  constexpr int kFloors = 5;
+  const double floor = height / (kFloors + 1.4);
+  for (int i = 0; i < kFloors; ++i) {
+    const double half = floor * (0.62 - i * 0.07), y = foot - i * floor, eaves = y - floor * 0.62;
+    b.rect({x - half, y - floor, 2 * half, floor});
+    b.fill(colour);
+    cairo_t* cr = b.cr();
+    const double wide = half * 2;
+    cairo_move_to(cr, x - wide, eaves - floor * 0.1);
+    cairo_curve_to(cr, x - half, eaves, x - half, eaves - floor * 0.2, x - half * 0.7, eaves - floor * 0.42);
+    cairo_line_to(cr, x + half * 0.7, eaves - floor * 0.42);
+    cairo_curve_to(cr, x + half, eaves - floor * 0.2, x + half, eaves, x + wide, eaves - floor * 0.1);
+    cairo_curve_to(cr, x + half, eaves + floor * 0.14, x - half, eaves + floor * 0.14, x - wide,
+                   eaves - floor * 0.1);
+    b.fill(colour);
+    b.round({x - half * 0.3, y - floor * 0.42, half * 0.6, floor * 0.3}, half * 0.2);
+    b.fill(Colour{0xFFD98A, 0.9});
+  }
+  b.polygon({{x - floor * 0.12, foot - kFloors * floor},
+             {x + floor * 0.12, foot - kFloors * floor},
+             {x, foot - height}});
+  b.fill(colour);
+}
+
+// A paper lantern that rises with its flame.
+void skyLantern(Brush& b, double x, double y, double size, double strength) {
+  b.faded(strength, [&] {
+    glow(b, x, y, size * 2.4, Colour{0xFFB347}, 0.5);
+    cairo_t* cr = b.cr();
+    cairo_move_to(cr, x - size * 0.3, y + size * 0.6);
+    cairo_curve_to(cr, x - size * 0.62, y, x - size * 0.5, y - size * 0.62, x, y - size * 0.64);
+    cairo_curve_to(cr, x + size * 0.5, y - size * 0.62, x + size * 0.62, y, x + size * 0.3, y + size * 0.6);
+    cairo_close_path(cr);
+    b.fill(
+        Fill::down(y - size * 0.64, y + size * 0.6, {Colour{0xE5622E}, Colour{0xF79A3C}, Colour{0xFFF0B0}}));
+  });
 }
 
 // Soft at every edge.
@@ -27,78 +79,117 @@ void mist(Brush& b, double x, double y, double rx, double ry, Colour colour) {
   b.scaled(x, y, 1, ry / rx, [&] { glow(b, x, y, rx, colour, colour.a); });
 }
 
-// Long banks with a rise in the middle, thin enough that none has a border.
-void softCloud(Brush& b, double x, double y, double width, double strength) {
-  const Colour colour{0xDDF7EA, strength};
-  for (const auto& [dx, dy, rx, ry] :
-       {std::tuple{-0.2, 0.03, 0.62, 0.1}, {0.25, 0.0, 0.55, 0.11}, {0.02, -0.05, 0.42, 0.17}})
-    mist(b, x + dx * width, y + dy * width, rx * width, ry * width, colour);
+// A border of squared spirals, as on old bronze.
+void meander(Brush& b, Box box, double size, Colour colour) {
+  const int across = int(box.w / size), down = int(box.h / size);
+  const double dx = box.w / across, dy = box.h / down;
+  const auto spiral = [&](double x, double y) {
+    cairo_t* cr = b.cr();
+    cairo_move_to(cr, x, y + dy * 0.86);
+    for (const auto& [u, v] :
+         {std::pair{0.0, 0.1}, {0.8, 0.1}, {0.8, 0.66}, {0.36, 0.66}, {0.36, 0.38}, {0.56, 0.38}})
+      cairo_line_to(cr, x + u * dx, y + v * dy);
+    cairo_move_to(cr, x, y + dy * 0.86);
+    cairo_line_to(cr, x + dx, y + dy * 0.86);
+  };
+  for (int i = 0; i < across; ++i)
+    for (double y : {box.y, box.bottom() - dy}) spiral(box.x + i * dx, y);
+  for (int i = 1; i < down - 1; ++i)
+    for (double x : {box.x, box.right() - dx}) spiral(x, box.y + i * dy);
+  b.stroke(colour, 1.7);
+}
+
+void lotus(Brush& b, double x, double y, double h, Colour thread) {
+  constexpr int kPetals = 12;
+  for (int i = 0; i < kPetals; ++i) {
+    b.turned(x, y, i * 360.0 / kPetals, [&] {
+      cairo_t* cr = b.cr();
+      for (double share : {1.0, 0.62}) {
+        const double foot = h * 0.125, tip = foot + h * 0.165 * share, side = h * 0.05 * share;
+        cairo_move_to(cr, x, y - foot);
+        cairo_curve_to(cr, x - side, y - foot - side, x - side, y - tip + side * 1.1, x, y - tip);
+        cairo_curve_to(cr, x + side, y - tip + side * 1.1, x + side, y - foot - side, x, y - foot);
+        b.fillKeep(thread.at(0.05));
+        b.stroke(thread, 2);
+      }
+    });
+  }
+  for (double r : {0.115, 0.305, 0.314}) {
+    b.circle(x, y, h * r);
+    b.stroke(thread, r > 0.31 ? 2.8 : 1.4);
+  }
 }
 
 }  // namespace
 
 void garden(Brush& b, bool calm) {
   const double w = b.w, h = b.h;
-  b.paint(Fill::down(0, h, {Colour{0x0B3D30}, Colour{0x13604A}, Colour{0x1C7A5C}, Colour{0x125341}}));
-  b.paint(Fill::outwards(w * 0.5, h * 0.42, w * 0.6,
-                         {Colour{0x3FBF90, 0.42}, Colour{0x2B9C74, 0.2}, Colour{0x0A3227, 0}}));
+  b.paint(Fill::down(0, h * 0.86, {Colour{0x06302A}, Colour{0x0D4D40}, Colour{0x1B7A60}, Colour{0x7FC08A}}));
+  // The sun has just gone behind the hills.
+  b.scaled(w * 0.45, h * 0.72, 1.7, 1,
+           [&] { glow(b, w * 0.45, h * 0.72, h * 0.66, Colour{0xFFDF8E}, calm ? 0.4 : 0.85); });
+  const Colour vapour{0xFFF3CF, 0.34};
+  range(b, 0.75,
+        {{0.03, 0.26, 0.05},
+         {0.14, 0.14, 0.05},
+         {0.46, 0.2, 0.03},
+         {0.545, 0.33, 0.04},
+         {0.65, 0.16, 0.04},
+         {0.83, 0.17, 0.05},
+         {0.95, 0.31, 0.045}},
+        Colour{0x3F9A80, 0.85}, Colour{0xD5DFA0, 0.35});
+  mist(b, w * 0.5, h * 0.75, w * 0.55, h * 0.06, vapour);
+  range(b, 0.85,
+        {{-0.03, 0.2, 0.07},
+         {0.38, 0.1, 0.05},
+         {0.49, 0.17, 0.045},
+         {0.69, 0.2, 0.045},
+         {0.79, 0.1, 0.05},
+         {1.0, 0.27, 0.06}},
+        Colour{0x1D6F58}, Colour{0x6DB287, 0.85});
+  mist(b, w * 0.2, h * 0.86, w * 0.4, h * 0.05, vapour);
+  mist(b, w * 0.8, h * 0.87, w * 0.45, h * 0.05, vapour);
+  if (!calm) pagoda(b, w * 0.531, h * 0.93, h * 0.17, Colour{0x0E4B3A});
+  range(b, 0.97, {{0.05, 0.11, 0.13}, {0.34, 0.06, 0.12}, {0.6, 0.08, 0.1}, {0.93, 0.13, 0.12}},
+        Colour{0x0E4B3A}, Colour{0x0A382C});
   if (!calm) {
-    glow(b, w * 0.27, h * 0.4, h * 0.62, Colour{0xFFE9A8}, 0.13);
-    for (const auto& [x, y, size] :
-         {std::tuple{0.1, 0.27, 0.24}, {0.5, 0.16, 0.2}, {0.88, 0.2, 0.26}, {0.64, 0.4, 0.16}})
-      softCloud(b, w * x, h * y, w * size, 0.075);
+    for (const auto& [x, y, size, strength] : {std::tuple{0.655, 0.135, 24.0, 1.0},
+                                               {0.527, 0.27, 18.0, 0.9},
+                                               {0.495, 0.37, 12.0, 0.75},
+                                               {0.6, 0.24, 13.0, 0.75},
+                                               {0.572, 0.44, 9.0, 0.6},
+                                               {0.08, 0.34, 15.0, 0.75},
+                                               {0.03, 0.5, 9.0, 0.55}})
+      skyLantern(b, w * x, h * y, size, strength);
   }
-  const Colour vapour{0xA8EBD0, 0.17};
-  hills(b, 0.74, 0.13, 0.4, Colour{0x1E7A5E, 0.75}, Colour{0x2E9A78, 0.5});
-  mist(b, w * 0.3, h * 0.8, w * 0.42, h * 0.07, vapour);
-  mist(b, w * 0.86, h * 0.77, w * 0.34, h * 0.06, vapour);
-  hills(b, 0.84, 0.12, 2.2, Colour{0x14614A, 0.9}, Colour{0x1F8163, 0.6});
-  mist(b, w * 0.08, h * 0.9, w * 0.34, h * 0.06, vapour);
-  mist(b, w * 0.62, h * 0.91, w * 0.4, h * 0.07, vapour);
-  hills(b, 0.95, 0.09, 4.4, Colour{0x0D4937}, Colour{0x0C3F30});
   b.paint(
       Fill::outwards(w / 2, h / 2, w * 0.68, {kNight.at(0), kNight.at(0), kNight.at(0.16), kNight.at(0.62)}));
+  if (calm) b.paint(kFelt.at(0.5));
   b.grain(1);
 }
 
 void tableTop(Brush& b) {
-  const double w = b.w, h = b.h;
-  b.paint(Fill::outwards(w / 2, h * 0.46, w * 0.64,
-                         {Colour{0x23906C}, Colour{0x1A7659}, Colour{0x125A45}, Colour{0x0B3E30}}));
-  // an ornament woven into the felt
-  const Colour thread = Colour{0x8FE0BD, 0.11};
-  const double x = w / 2, y = h * 0.46;
-  for (double r : {0.205, 0.193}) {
-    b.circle(x, y, h * r * 1.35);
-    b.stroke(thread, r > 0.2 ? 3 : 1.2);
-  }
-  for (int i = 0; i < 8; ++i) {
-    b.turned(x, y, i * 45, [&] {
-      cairo_t* cr = b.cr();
-      const double r = h * 0.245;
-      cairo_move_to(cr, x, y - r * 0.45);
-      cairo_curve_to(cr, x - r * 0.42, y - r * 0.7, x - r * 0.2, y - r, x, y - r);
-      cairo_curve_to(cr, x + r * 0.2, y - r, x + r * 0.42, y - r * 0.7, x, y - r * 0.45);
-      b.stroke(thread, 2);
-    });
-  }
-  const Box frame = b.box().inset(w * 0.055, h * 0.075);
-  b.round(frame, 46);
-  b.stroke(thread, 2.4);
-  b.round(frame.inset(9), 38);
-  b.stroke(thread.at(0.07), 1.4);
+  const double w = b.w, h = b.h, x = w / 2, y = h * 0.46, edge = 15;
+  b.paint(Fill::outwards(
+      x, y, w * 0.62,
+      {Colour{0x2FA980}, Colour{0x1F8566}, Colour{0x115C48}, Colour{0x073A2E}, Colour{0x04251E}}));
+  // A lamp hangs above.
+  b.scaled(x, y, 1.7, 1, [&] { glow(b, x, y, h * 0.44, Colour{0xFFF0B8}, 0.16); });
+  // A lotus woven into the felt. Televisions widen the picture by a ninth.
+  b.scaled(x, y, 0.9, 1, [&] { lotus(b, x, y, h, Colour{0xFFE7A0, 0.2}); });
+  meander(b, b.box().inset(edge + 8), 22, Colour{0xF4C95D, 0.34});
   // the frame of the table
-  const double edge = 13;
   cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
   b.rect(b.box());
-  b.round(b.box().inset(edge), 26);
-  b.fill(Fill::down(0, h, {Colour{0x7A4B23}, Colour{0x5A3415}, Colour{0x3C210C}}));
+  b.round(b.box().inset(edge), 22);
+  b.fill(Fill::down(0, h, {Colour{0xA0602A}, Colour{0x6B3B17}, Colour{0x43230D}}));
   cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_WINDING);
-  b.round(b.box().inset(edge), 26);
-  b.stroke(Fill::down(0, h, {kGoldLight, kGoldDark, kGold}), 2.4);
-  for (int i = 1; i <= 6; ++i) {
-    b.round(b.box().inset(edge + i * 2), 26 - i);
-    b.stroke(kBlack.at(0.07 - i * 0.009), 2.6);
+  b.round(b.box().inset(edge), 22);
+  b.stroke(Fill::down(0, h, {kGoldLight, kGoldDark, kGold}), 3);
+  // It throws a shadow on the felt.
+  for (int i = 1; i <= 9; ++i) {
+    b.round(b.box().inset(edge + i * 2), 22 - i);
+    b.stroke(kBlack.at(0.13 - i * 0.013), 2.6);
   }
   b.grain(2);
 }

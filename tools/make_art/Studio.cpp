@@ -66,6 +66,18 @@ Size pixelsOf(cairo_surface_t* picture) {
   return {double(cairo_image_surface_get_width(picture)), double(cairo_image_surface_get_height(picture))};
 }
 
+Surface shrunk(Surface picture, double share) {
+  const Size pixels = pixelsOf(picture.get());
+  Surface small(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(pixels.w * share), int(pixels.h * share)),
+                cairo_surface_destroy);
+  cairo_t* cr = cairo_create(small.get());
+  cairo_scale(cr, share, share);
+  cairo_set_source_surface(cr, picture.get(), 0, 0);
+  cairo_paint(cr);
+  cairo_destroy(cr);
+  return small;
+}
+
 // In whole units, less a little room for the soft edge of what is drawn. An empty picture keeps its corner.
 Margins marginsOf(cairo_surface_t* picture, const Cell& cell) {
   constexpr int kRoom = 2;
@@ -151,7 +163,10 @@ void Studio::drawSingle(const std::string& path, const fs::path& images) const {
   if (const fs::path real = realFile(path); !real.empty()) {
     writeFile(below(images, path), readFile(real));
   } else {
-    writePng(below(images, path), draw(path, m_singles.at(path)).get());
+    Surface picture = draw(path, m_singles.at(path));
+    const Picture* known = m_gallery.find(path);
+    if (known && known->sharpness < 1) picture = shrunk(std::move(picture), known->sharpness);
+    writePng(below(images, path), picture.get());
   }
 }
 
