@@ -46,7 +46,7 @@ void window(Brush& b, double band) {
   b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
   b.round(body.inset(5.5), 13);
   b.stroke(kGold.at(0.25), 1);
-  fittings(b, body.inset(11));
+  if (b.h > 500) fittings(b, body.inset(11));  // small ones have buttons there
 }
 
 void coolWindow(Brush& b) {
