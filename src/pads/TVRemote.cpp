@@ -18,7 +18,7 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
-constexpr double kPlainWord = 0.72;      // of a claim's size
+constexpr double kPlainWord = 0.8;       // of a claim's size
 constexpr double kHurry = 3;             // seconds
 constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
 

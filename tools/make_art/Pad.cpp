@@ -99,7 +99,12 @@ void centreKey(Brush& b, Tone tone, bool pressed) {
   if (tone == Tone::kGrey) {  // nothing to press; the game darkens it
     b.circle(x, y, 64);
     b.fillKeep(Fill::down(y - 64, y + 64, {Colour{0x1E6B53}, Colour{0x2F9473}}));
-    return b.stroke(kSage.at(0.5), 2);
+    b.stroke(kSage.at(0.5), 2);
+    for (int i = 0; i < 8; ++i)  // the lotus of the table
+      b.turned(x, y, i * 45, [&] {
+        for (int side : {-1, 1}) b.curve(x, y - 8, x + side * 22, y - 30, x + side * 10, y - 44, x, y - 50);
+      });
+    return b.stroke(kSage.at(0.55), 2.4);
   }
   if (tone == Tone::kGold && !pressed) glow(b, x, y, 70, kGoldLight, 0.9);
   buttonBody(b, {x - 64, y - 64, 128, 128}, tone, pressed ? Look::kPressed : Look::kNormal, 64);

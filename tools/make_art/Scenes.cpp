@@ -177,7 +177,7 @@ void tableTop(Brush& b) {
   b.scaled(x, y, 1.7, 1, [&] { glow(b, x, y, h * 0.44, Colour{0xFFF0B8}, 0.16); });
   // A lotus woven into the felt. Televisions widen the picture by a ninth.
   b.scaled(x, y, 0.9, 1, [&] { lotus(b, x, y, h, Colour{0xFFE7A0, 0.2}); });
-  meander(b, b.box().inset(edge + 8), 22, Colour{0xF4C95D, 0.34});
+  meander(b, b.box().inset(edge + 8), 22, Colour{0xF4C95D, 0.27});
   // the frame of the table
   cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_EVEN_ODD);
   b.rect(b.box());
