@@ -164,7 +164,7 @@ void garden(Brush& b, bool calm) {
   }
   b.paint(
       Fill::outwards(w / 2, h / 2, w * 0.68, {kNight.at(0), kNight.at(0), kNight.at(0.16), kNight.at(0.62)}));
-  if (calm) b.paint(kFelt.at(0.5));
+  if (calm) b.paint(Fill::down(0, h, {kFelt.at(0.5), kFelt.at(0.5), kNight.at(0.72), kNight.at(0.82)}));
   b.grain(1);
 }
 
