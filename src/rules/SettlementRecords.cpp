@@ -41,7 +41,7 @@ server::StopRoundRecord::Seat seatResultOf(const SingleGamePlayer& player, const
   }
   seat.isDaJiao = !seat.dajiaoUid.empty();
   seat.turnMoney = result.turnMoney(player.seatid);
-  seat.totalMoney = player.profile.userMoney + seat.turnMoney;
+  seat.totalMoney = player.moneyAfter(seat.turnMoney);
   seat.cardList = player.hand.handcard.inOrder();
   return seat;
 }

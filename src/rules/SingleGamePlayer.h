@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -40,6 +41,9 @@ class SingleGamePlayer {
 
   // Robots and seats in auto-play take their best and are never asked.
   bool playsByItself() const { return profile.isRobot || isAI; }
+
+  // Nobody runs into debt.
+  Coins moneyAfter(Coins turnMoney) const { return std::max<Coins>(0, profile.userMoney + turnMoney); }
 
   // Such a hand neither wins nor is ready.
   bool holdsDeclaredSuit() const { return hasDeclared && hand.handcard.total(dingQueType) > 0; }

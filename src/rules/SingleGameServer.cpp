@@ -356,7 +356,7 @@ Next SingleGameServer::gameEnd() {
 Next SingleGameServer::gameOver() {
   server::StopRoundRecord record = stopRoundRecordOf(m_players, m_settlement.getResult());
   for (SingleGamePlayer& player : m_players)
-    player.profile.userMoney += m_settlement.getResult().turnMoney(player.seatid);
+    player.profile.userMoney = player.moneyAfter(m_settlement.getResult().turnMoney(player.seatid));
   m_playsCanOperaValue = {};
   m_handRuns = false;
   m_notFirstGame = true;

@@ -66,6 +66,7 @@ void HandPlay::clearDesk() {
 void HandPlay::noteWhoPlays() {
   m_table.hasSaidReady = m_table.hasMissedHand = false;
   m_room.stopKickCountdown();
+  m_results.clear();
   for (const auto& player : players().playerList()) {
     player->startGame();
     m_hand.began[player->localSeatId] = {player->mid, player->nickName};
@@ -85,6 +86,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.deal(checkedHand(deal.cardList));
   m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
   if (deal.serviceFee > 0) changeCoins({{myself().mid, -*deal.serviceFee}});
+  m_results.clear();
 }
 
 // The player looks at his tiles first. A question that is put again is open already.
@@ -253,6 +255,7 @@ void HandPlay::cancelAI() {
 
 void HandPlay::changeCoins(const CoinChanges& changes) {
   for (const auto& [mid, amount] : changes) {
+    m_results[mid] += amount;
     Player* player = players().getPlayerById(mid);
     if (!player) continue;
     player->addMoney(amount);
@@ -304,13 +307,13 @@ void HandPlay::broadcastHu(const server::HuToTableRecord& record) {
 
 // Outside blood flow a winner's hand is over, and it counts at once.
 void HandPlay::broadcastHu2(const server::HuToTableRecord2& record) {
-  WinsTold told = winsOf(m_hand, record);
+  const WinsTold told = winsOf(m_hand, record);
   if (!told.tiles.empty()) changeCoins(told.coins);
   for (const TileWon& won : told.tiles) {
     noteWin(won);
     for (const TileWon::Winner& winner : won.winners)
       if (Player* player = players().getPlayerBySeat(winner.seat); player && !roomData().isXueLiu)
-        countHand(*player, player->gfxyMoney.value_or(0) + told.coins[player->mid]);
+        countHand(*player, m_results[player->mid]);
     m_room.updateView(RoomScene::hu2, won);
   }
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <random>
 
 #include "rules/OperatType.h"
@@ -32,7 +33,12 @@ class WatchedTable {
   void hear(const ServerRecord& record) {
     if (const auto* end = std::get_if<server::StopRoundRecord>(&record)) {
       Coins sum = 0;
-      for (const auto& seat : end->resuleInfoList) sum += seat.turnMoney;
+      for (const auto& seat : end->resuleInfoList) {
+        sum += seat.turnMoney;
+        Coins& purse = m_purses[seat.userId];
+        purse = std::max<Coins>(0, purse + seat.turnMoney);
+        EXPECT_EQ(seat.totalMoney, purse);
+      }
       EXPECT_EQ(sum, 0);
       m_hasEnded = true;
     }
@@ -86,6 +92,7 @@ class WatchedTable {
   int chance(int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }
 
   bool m_answers;
+  std::map<int, Coins> m_purses;
   bool m_hasEnded = false;
   Millis m_now = 0;
   std::minstd_rand m_random{7};

@@ -460,7 +460,10 @@ TEST_F(Told, aDiscardThatCameTooLateForTheServersWinComesBack) {
 TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   beginHand();
   const int me = myself().mid;
-  tell(OutCard{kTop, 7}, TakeOperation{kLeft, PUNG, 7, 0}, OutCard{kLeft, 9}, CurrentPlayer{kLeft},
+  tell(CurrentPlayer{kRight},
+       HuToTableRecord2{
+           {{.mid = kRight, .huType = SelfDrawn, .huCard = 8, .beHu = {{me, -600}}, .winMoney = 600}}},
+       OutCard{kTop, 7}, TakeOperation{kLeft, PUNG, 7, 0}, OutCard{kLeft, 9}, CurrentPlayer{kLeft},
        TakeOperation{kLeft, BU_KONG, 7},
        GfxyToTable{kLeft, 300, 1, 0, {{me, -100}, {kTop, -100}, {kRight, -100}}}, UserLogout{kTop});
   const auto robs = [](int mid) {
@@ -470,10 +473,11 @@ TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   const HuToTableRecord2 wins{{robs(me), robs(kTop)}};
   tell(wins, wins);
   EXPECT_EQ(std::pair(myself().money, coinsOf(kLeft)),
-            std::pair(Coins{7000 - 50 - 100 + 400}, Coins{5000 + 300 - 800}));
+            std::pair(Coins{7000 - 50 - 600 - 100 + 400}, Coins{5000 + 300 - 800}));
   EXPECT_EQ(at(kSeatLeft).melds, (std::vector<TableTiles::Meld>{{7, PUNG}}));
   EXPECT_EQ(at(kSeatTop).huCard, 7) << "who has left still has his place";
-  EXPECT_EQ(std::pair(phase(), myself().wintimes), std::pair(std::optional(Phase::Watching), 1));
+  EXPECT_EQ(phase(), Phase::Watching);
+  EXPECT_EQ(std::pair(myself().wintimes, myself().losetimes), std::pair(0, 1)) << "he has paid more before";
   press(Key::Back);
   EXPECT_TRUE(until([] { return !constants().isInRoom; }));
 }
