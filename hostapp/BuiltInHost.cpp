@@ -242,8 +242,8 @@ void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> 
 
 void BuiltInHost::pay(const std::string& order, int price) {
   m_bank.pay(m_webAddress ? m_webAddress() : "", order, price, [this, price](Bank::Result result) {
-    if (result == Bank::Paid) return answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
-    if (!m_webAddress) return;
+    if (result != Bank::Refused) answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
+    if (result == Bank::Paid || !m_webAddress) return;
     showPage({.title = "支付失败",
               .what = "商家没有接受这笔付款",
               .price = yuan(price),
