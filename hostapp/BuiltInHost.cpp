@@ -134,10 +134,12 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
-// Who presses OK twice on the page has not meant the second one for the game.
+bool BuiltInHost::isPageJustClosed() const {
+  return !m_page && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
+}
+
 bool BuiltInHost::takes(Key key) {
-  if (!m_page)
-    return key == Key::Ok && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
+  if (!m_page) return key == Key::Ok && isPageJustClosed();
   if (key == Key::VolumeUp || key == Key::VolumeDown) return false;
   m_page->key(key);
   return true;
