@@ -235,6 +235,7 @@ void BuiltInHost::payPlatform() {
 }
 
 void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> pays) {
+  m_page.reset();  // first: the next one leaves the highlight where it finds it
   m_page = make<PaymentPage>(look, [this, pays = std::move(pays)](bool isPaid) {
     m_pageClosedAt = FrameClock::getInstance().now();
     m_page.reset();
