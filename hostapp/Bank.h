@@ -33,6 +33,6 @@ class Bank {
   };
   void tell(std::list<Payment>::iterator payment);
 
-  int m_balance = 1000;  // yuan
+  int m_balance = 1000;  // yuan; the same in each run, so that what was never heard of costs nothing
   std::list<Payment> m_payments;
 };
