@@ -185,6 +185,16 @@ TEST_F(Around, theMenuKeyConnectsNobodyWhoIsNotLoggedIn) {
   EXPECT_EQ(times("HALL_CLIENT_COMMAND_LOGIN"), logins);
 }
 
+TEST_F(Around, howeverOftenTheMenuKeyIsPressedTheHandIsComeBackTo) {
+  comeIn();
+  quickStart();
+  playUntil([] { return phase() == Phase::Discard; });
+  for (const double pause : {50, 190, 225, 305, 340}) {
+    for (int presses = 0; presses < 3; ++presses) game->key(Key::Menu), pass(pause);
+    EXPECT_TRUE(until([] { return room() && room()->table().isJoined; })) << pause;
+  }
+}
+
 TEST_F(Around, aNoticeThatComesAtATableWaitsUntilItIsLeft) {
   setFaults(R"([{"command": "requestNoticeInfo", "fault": "drop", "times": 1}])");
   comeIn();
