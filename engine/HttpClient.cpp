@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <map>
+#include <utility>
 
 #include "engine/Log.h"
 
@@ -136,8 +137,7 @@ int HttpClient::carry(int waitMs) {
     if (message->msg != CURLMSG_DONE) continue;
     Transfer* transfer = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-    transfer->answer.error = int(message->data.result);
-    transfer->over = true;
+    if (!std::exchange(transfer->over, true)) transfer->answer.error = int(message->data.result);
   }
   return int(std::ranges::count_if(m_impl->transfers, [](const auto& entry) { return !entry.second->over; }));
 }

@@ -15,11 +15,12 @@ Bank::~Bank() {
   for (const Payment& payment : m_payments) HttpClient::getInstance().forget(payment.request);
 }
 
-void Bank::pay(const std::string& servers, const std::string& order, int price, Over over) {
+void Bank::pay(const std::string& servers, const std::string& order, int price, Heard heard) {
   m_balance -= price;
   nlohmann::json told = {{"method", "orderPaid"}, {"param", {{"order_id", order}, {"amount", price}}}};
   sign(told);
-  m_payments.push_back({.url = servers, .told = requestBody(told), .price = price, .over = std::move(over)});
+  m_payments.push_back(
+      {.url = servers, .told = requestBody(told), .price = price, .heard = std::move(heard)});
   tell(std::prev(m_payments.end()));
 }
 
@@ -27,15 +28,18 @@ void Bank::tell(std::list<Payment>::iterator payment) {
   const HttpRequest request{.url = payment->url, .body = payment->told};
   payment->request = HttpClient::getInstance().start(request, [this, payment](const HttpAnswer& answer) {
     const auto status = json::decode_node(answer.body)["status"].integer();
-    const Over over = std::exchange(payment->over, nullptr);
     if (!status) {
       FwLog("the servers do not answer the bank");
       payment->again = callAfter(payment->wait, nullptr, [this, payment] { tell(payment); });
       payment->wait = std::min(2 * payment->wait, kLongestWait);
-    } else {
-      if (status != 1) m_balance += payment->price;
-      m_payments.erase(payment);
+      if (!std::exchange(payment->countsAsPaid, true)) payment->heard(Paid);
+      return;
     }
-    if (over) over(status.value_or(1) == 1 ? Paid : GivenBack);
+    const bool isPaid = status == 1;
+    if (!isPaid) m_balance += payment->price;
+    const Result result = isPaid ? Paid : payment->countsAsPaid ? GivenBack : Refused;
+    const Heard heard = std::move(payment->heard);
+    m_payments.erase(payment);
+    heard(result);
   });
 }

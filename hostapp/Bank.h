@@ -10,26 +10,29 @@
 // until they have answered: they give the goods, and nobody else's word counts there.
 class Bank {
  public:
-  enum Result { Paid, GivenBack };  // what the servers refuse costs nothing
-  using Over = std::function<void(Result)>;
+  // What the servers refuse costs nothing: at once, or given back after it had counted as paid.
+  enum Result { Paid, Refused, GivenBack };
+  using Heard = std::function<void(Result)>;
 
   ~Bank();
 
   int balance() const { return m_balance; }
-  // `servers` is the address of their web API. It is over once they have answered, or could not be reached.
-  void pay(const std::string& servers, const std::string& order, int price, Over over);
+  // `servers` is the address of their web API. Where they cannot be reached it counts as paid, and is heard
+  // of again when they have answered.
+  void pay(const std::string& servers, const std::string& order, int price, Heard heard);
 
  private:
   struct Payment {
     std::string url, told;
     int price;
-    Over over;
+    Heard heard;
+    bool countsAsPaid = false;
     double wait = 1000;  // milliseconds, up to the next try
     int request = 0;
     TimerAnim again{};
   };
   void tell(std::list<Payment>::iterator payment);
 
-  int m_balance = 1000;  // yuan
+  int m_balance = 1000;  // yuan; the same in each run, so that what was never heard of costs nothing
   std::list<Payment> m_payments;
 };

@@ -134,10 +134,12 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
-// Who presses OK twice on the page has not meant the second one for the game.
+bool BuiltInHost::isPageJustClosed() const {
+  return !m_page && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
+}
+
 bool BuiltInHost::takes(Key key) {
-  if (!m_page)
-    return key == Key::Ok && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
+  if (!m_page) return key == Key::Ok && isPageJustClosed();
   if (key == Key::VolumeUp || key == Key::VolumeDown) return false;
   m_page->key(key);
   return true;
@@ -233,6 +235,7 @@ void BuiltInHost::payPlatform() {
 }
 
 void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> pays) {
+  m_page.reset();  // first: the next one leaves the highlight where it finds it
   m_page = make<PaymentPage>(look, [this, pays = std::move(pays)](bool isPaid) {
     m_pageClosedAt = FrameClock::getInstance().now();
     m_page.reset();
@@ -242,8 +245,8 @@ void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> 
 
 void BuiltInHost::pay(const std::string& order, int price) {
   m_bank.pay(m_webAddress ? m_webAddress() : "", order, price, [this, price](Bank::Result result) {
-    if (result == Bank::Paid) return answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
-    if (!m_webAddress) return;
+    if (result != Bank::Refused) answerLate(kSubmitPay, {{"yue_count", m_bank.balance()}});
+    if (result == Bank::Paid || !m_webAddress) return;
     showPage({.title = "支付失败",
               .what = "商家没有接受这笔付款",
               .price = yuan(price),

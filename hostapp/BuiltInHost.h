@@ -37,6 +37,8 @@ class BuiltInHost : public Host {
   void press(Key key);
   // The same key before the game hears of it, back too: true when the page that asks for a payment has it.
   bool takes(Key key);
+  // That page has just closed. Who presses OK or taps twice on it has not meant the second one for the game.
+  bool isPageJustClosed() const;
 
   // A game begins, and tells where its web API is: that hears from the bank. Without an address it has ended,
   // and its page with it.

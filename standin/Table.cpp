@@ -313,10 +313,12 @@ void Table::endHandWhenOver() {
   tellAll(record);
   for (int seat = 0; seat < kSeats; ++seat) {
     Chair& chair = m_chairs[seat];
-    if (chair.sitter == Sitter::Away) chair.keptUntil = m_now + kSeatIsKept;
-    if (chair.sitter != Sitter::Left) continue;
-    m_house.tellCoins(chair.mid);
-    giveToHouse(seat);
+    if (chair.sitter != Sitter::Away && chair.sitter != Sitter::Left) continue;
+    m_house.tellCoins(chair.mid);  // he may be on the line, but not here
+    if (chair.sitter == Sitter::Left)
+      giveToHouse(seat);
+    else
+      chair.keptUntil = m_now + kSeatIsKept;
   }
 }
 

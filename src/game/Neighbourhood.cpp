@@ -23,8 +23,10 @@ void Neighbourhood::request(const std::string& command, const nlohmann::json& da
 }
 
 void Neighbourhood::reconnect() {
+  const bool leavesTable = constants().isInRoom;
   SocketManager::getInstance().syncClose();
-  HallLine::getInstance().openHallSocketAndLogin();
+  // The lobby, to which a table leads then, connects by itself. It is not to miss that the seat is kept.
+  if (!leavesTable) HallLine::getInstance().openHallSocketAndLogin();
 }
 
 void Neighbourhood::getNewMoney() {

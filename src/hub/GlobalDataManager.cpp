@@ -155,10 +155,15 @@ void GlobalDataManager::getBankraptcyRemedy() {
   claim("getBankraptcyRemedy", {{"mid", ownAccount().mid}, {"sitemid", SystemGetSitemid()}}, answered);
 }
 
-// A server that has not answered in time may pay yet.
+// A server that has not answered in time may pay yet. Each payment is looked for from the beginning.
 void GlobalDataManager::watchForLateCoins() {
+  m_lateCoins.settled();
+  lookForLateCoins();
+}
+
+void GlobalDataManager::lookForLateCoins() {
   readCoinsAgain();
-  m_lateCoins.later(this, [this] { watchForLateCoins(); });
+  m_lateCoins.later(this, [this] { lookForLateCoins(); });
 }
 
 void GlobalDataManager::readCoinsAgain() {

@@ -62,6 +62,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void onSocketPackEvent(ServerMsg message);
   void onLoginErr(const server::LoginErr& refusal);
   void readCoinsAgain();
+  void lookForLateCoins();
   void buyFor(std::optional<ProductInfo> product, const PayScene& payScene);
   void getUserInfo(const JsonNode& reply);
   void requestHallConfigCallBack(const JsonNode& reply);

@@ -189,11 +189,14 @@ std::vector<ProductInfo> ProductManager::coinProducts() {
 }
 
 Product ProductManager::getProductByPamount(int price) {
+  const auto distance = [price](const ProductInfo& product) {
+    return std::abs(0ll + product.pamount - price);
+  };
   Product nearest;
   for (const ProductInfo& product : coinProducts()) {
     if (product.pamount == price) return product;
     if (!nearest || (nearest->pamount < price && product.pamount > price) ||
-        std::abs(product.pamount - price) < std::abs(nearest->pamount - price))
+        distance(product) < distance(*nearest))
       nearest = product;
   }
   if (!nearest) return nearest;

@@ -28,7 +28,9 @@ Json getOrderData(Call& call) {
     if (product.id != wanted) continue;
     std::string order = std::to_string(call.world.clock()) + "-" + std::to_string(call.player->mid) + "-" +
                         std::to_string(call.world.orders.size() + 1);
-    call.world.orders[order] = {call.player->mid, product.id};
+    // Who is bankrupt may have been promised more, and a report that says otherwise may be lost.
+    call.world.orders[order] = {
+        .mid = call.player->mid, .product = product.id, .isRelief = call.player->money < kBankruptMoney};
     return granted({{"data",
                      {{"ORDER", order},
                       {"PCOINS", 0},

@@ -56,6 +56,28 @@ TEST_F(Around, aTesterChangesToOtherServersWithTheRemote) {
   EXPECT_NE(SwitchNetConfig::getInstance().firstDefaultDomain(), address);
 }
 
+TEST_F(Around, aSecondTapOnThePaymentPageDoesNotReachTheGame) {
+  comeIn();
+  const Own<Node> below = make<Node>();
+  int taps = 0;
+  below->setSize(System::getScreenScaleWidth(), System::getScreenScaleHeight());
+  below->setEventTouch(below.get(), [&](const Touch&) { return ++taps, false; });
+  below->addToRoot();
+  HostCall::payPlatform({{"pamount", 6}});
+  pass(1000);
+  const Rect button = named("btn_left")->placeOnScreen();
+  const auto tap = [&] {
+    for (const FingerAction action : {kFingerDown, kFingerUp})
+      game->finger(action, (button.x + 20) * app.scale(), (button.y + 20) * app.scale()), pass(20);
+  };
+  tap(), tap();
+  EXPECT_FALSE(shows("确认支付"));
+  EXPECT_EQ(taps, 0);
+  pass(1000);
+  tap();
+  EXPECT_EQ(taps, 2);
+}
+
 TEST_F(Around, aPlatformsTraitsAct) {
   std::ofstream(folder + "/version.json") << R"({"flag": 1, "force": 1, "version": "9.0.0"})";
   setFaults(R"([{"command": "requestVersionInfo", "fault": "drop", "times": 1}])");
@@ -161,6 +183,16 @@ TEST_F(Around, theMenuKeyConnectsNobodyWhoIsNotLoggedIn) {
   press(Key::Menu);
   pass(1000);
   EXPECT_EQ(times("HALL_CLIENT_COMMAND_LOGIN"), logins);
+}
+
+TEST_F(Around, howeverOftenTheMenuKeyIsPressedTheHandIsComeBackTo) {
+  comeIn();
+  quickStart();
+  playUntil([] { return phase() == Phase::Discard; });
+  for (const double pause : {50, 190, 225, 305, 340}) {
+    for (int presses = 0; presses < 3; ++presses) game->key(Key::Menu), pass(pause);
+    EXPECT_TRUE(until([] { return room() && room()->table().isJoined; })) << pause;
+  }
 }
 
 TEST_F(Around, aNoticeThatComesAtATableWaitsUntilItIsLeft) {

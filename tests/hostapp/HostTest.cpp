@@ -10,6 +10,7 @@
 #include "data/GameData.h"
 #include "data/Sounds.h"
 #include "engine/Files.h"
+#include "engine/HttpClient.h"
 #include "hostapp/BuiltInHost.h"
 #include "support/Playground.h"
 #include "ui/Widgets.h"
@@ -149,7 +150,8 @@ TEST_F(Tv, asksBeforeItPays) {
       EXPECT_EQ(host.takes(key), true) << it.what;
       play.pass(RemotePress::kDuration + 20);
     }
-    for (int frame = 0; frame < 30; ++frame) play.frames(1);
+    const auto isAsked = [] { return HttpClient::getInstance().busy(); };
+    for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
     EXPECT_EQ(ears.take(), it.heard) << it.what;
     const auto titled = [&](const DrawingBase& drawing) {
       return drawing.getName() == "text_title" && drawing.shownText()->text() == it.shown;

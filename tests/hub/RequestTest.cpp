@@ -122,6 +122,14 @@ TEST_F(Requests, coinsThatArePaidAfterTheClaimTimedOutAreSeen) {
   const int asked = town.times["getUserInfo"];
   play.pass(30000);
   EXPECT_EQ(town.times["getUserInfo"], asked);
+
+  hub.watchForLateCoins();
+  play.pass(10000);
+  hub.watchForLateCoins();
+  play.pass(1000);
+  town.replies["getUserInfo"] = R"({"money": 62500, "talvocoin": 0})";
+  play.pass(3000);
+  EXPECT_EQ(myself.money, 62500) << "of a second purchase, while the first is still looked for";
 }
 
 TEST_F(Requests, purchasesTakeTheRoadOfTheirPrice) {

@@ -146,6 +146,13 @@ TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
        1,
        {},
        "已退回余额"},
+      {"it is refused when the bank asks again",
+       Json::array({{{"command", "orderPaid"}, {"fault", "drop"}, {"times", 1}},
+                    {{"command", "orderPaid"}, {"fault", "refuse"}, {"times", 1}}}),
+       [](P& it) { it.order(), it.pay(); },
+       1,
+       {},
+       "已退回余额"},
   };
   comeToStartScreen();
   for (const Row& row : rows) expect(row);

@@ -375,6 +375,22 @@ TEST_F(Tables, whoLeavesInMidHandIsPlayedForAndPaid) {
   EXPECT_EQ(namesHeard(leaver), "INFO");
 }
 
+TEST_F(Tables, whoIsBackOnTheLineAndNotAtHisTableHearsOfHisCoins) {
+  struct Ear : Guest {
+    void say(const std::string& packet) override { heard = readServerMessage(readPacket(packet)); }
+    void hangUp() override {}
+    ServerMsg heard;
+  } ear;
+  const auto all = begin(2, 2, "d1");
+  all[1]->plays = true;
+  lobby.forget(*all[0]);
+  lobby.hear(ear, client::Login::command, client::Login{.uid = all[0]->id});
+  const auto end = until<StopRoundRecord2>(*all[1]);
+  const auto* told = ear.heard.as<server::UpdateInfo>();
+  ASSERT_TRUE(told);
+  EXPECT_EQ(told->money, end.playerList[0].totalMoney);
+}
+
 TEST_F(Tables, nobodyKeepsATableWaiting) {
   Client &ready = seat(1), &poor = seat(1), &idle = seat(1);
   pass(600000);

@@ -109,6 +109,18 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   EXPECT_EQ(device.money(), before + products()[0].coins * (100 + kReliefExtra) / 100);
 }
 
+TEST_F(WebApiTest, paysWhatTheReliefPromisesThoughTheReportIsLost) {
+  Accounts accounts(m_folder / "accounts.json");
+  accounts.ofDevice("TV_1", "牌友").money = kBankruptMoney - 1;
+  accounts.save();
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  const Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
+  device.ask("orderPaid", {{"order_id", order["ORDER"]}, {"amount", order["PAMOUNT"]}});
+  EXPECT_EQ(device.money(), kBankruptMoney - 1 + products()[0].coins * (100 + kReliefExtra) / 100);
+}
+
 TEST_F(WebApiTest, grantsNothingThatItCannotSave) {
   start();
   Device device = this->device();
