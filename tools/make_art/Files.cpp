@@ -29,7 +29,7 @@ std::string readFile(const fs::path& path) {
 void writeFile(const fs::path& path, const std::string& content) {
   std::error_code absent;
   if (fs::file_size(path, absent) == content.size() && !absent && readFile(path) == content) return;
-  fs::create_directories(path.parent_path());
+  fs::create_directories(fs::absolute(path).parent_path());
   {
     std::ofstream out(temporary(path), std::ios::binary);
     out << content;
@@ -58,7 +58,7 @@ void writePng(const fs::path& path, cairo_surface_t* picture) {
     }
   }
 
-  fs::create_directories(path.parent_path());
+  fs::create_directories(fs::absolute(path).parent_path());
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.width = width;

@@ -9,21 +9,18 @@
 
 namespace {
 
-// As on old chests, at each corner.
+// At the lower corners, as on old chests; the close button stands at an upper one.
 void fittings(Brush& b, Box box) {
-  for (const auto& [x, sx] : {std::pair{box.x, 1}, {box.right(), -1}})
-    for (const auto& [y, sy] : {std::pair{box.y, 1}, {box.bottom(), -1}}) {
-      cairo_t* cr = b.cr();
-      for (bool turn : {false, true}) {
-        bool isFirst = true;
-        for (const auto& [u, v] : {std::pair{0, 0}, {34, 0}, {34, 9}, {9, 9}, {9, 18}, {17, 18}, {17, 14}}) {
-          const double px = x + sx * (turn ? v : u), py = y + sy * (turn ? u : v);
-          isFirst ? cairo_move_to(cr, px, py) : cairo_line_to(cr, px, py);
-          isFirst = false;
-        }
+  for (int side : {-1, 1}) {
+    b.scaled(box.cx(), box.cy(), side, 1, [&] {
+      for (bool turned : {false, true}) {
+        cairo_new_sub_path(b.cr());
+        for (const auto& [u, v] : {std::pair{0, 0}, {34, 0}, {34, 9}, {9, 9}, {9, 18}, {17, 18}, {17, 14}})
+          cairo_line_to(b.cr(), box.x + (turned ? v : u), box.bottom() - (turned ? u : v));
       }
-      b.stroke(kGold.at(0.75), 2);
-    }
+    });
+  }
+  b.stroke(kGold.at(0.75), 2);
 }
 
 // A dialog with a lighter band for its title. All of it stands nine-patch borders of 50 units.

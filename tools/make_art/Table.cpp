@@ -112,7 +112,7 @@ void autoPlay(Brush& b) {
   for (int i = 0; i < 2; ++i)
     b.words("z", 101 + i * 14, 34 - i * 12, 20 + i * 6.0, {.fill = kGoldLight.at(0.9)});
   b.words("托管中", kWordsX, 29, 36, goldWords(29, 36, Script::kPlain));
-  b.words("按任意键取消", kWordsX, 66, 26, {.fill = kCream});
+  b.words("按确定键取消", kWordsX, 66, 26, {.fill = kCream});
 }
 
 void timerPlate(Brush& b) {
