@@ -130,7 +130,7 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
-// Who presses OK twice on the page has not meant the second one for the game.
+// An OK right after the page has closed was meant for the page, not for the game.
 bool BuiltInHost::takes(Key key) {
   if (!m_page)
     return key == Key::Ok && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;
@@ -213,7 +213,7 @@ void BuiltInHost::loginPlatform() {
                               {"otherParam", m_bank.balance()}});
 }
 
-// The game hears only of a payment. Who gives it up or cannot pay goes back without a word.
+// The game hears only of a payment: a player who gives it up or cannot pay goes back without a word.
 void BuiltInHost::payPlatform() {
   if (m_answers.contains(kPayPlatform)) return;
   const JsonNode order = parameterOf(kPayPlatform);
