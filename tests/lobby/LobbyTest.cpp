@@ -159,6 +159,13 @@ TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
 }
 
+TEST_F(Hall, survivesRoomsThatComeWhileItIsLeft) {
+  comeIn();
+  game->key(Key::Back);
+  EventDispatcher::getInstance().dispatch(hallConfigEvent);
+  EXPECT_TRUE(until([&] { return lit() == "quick_start_btn"; }));
+}
+
 TEST_F(Hall, survivesTheLossOfTheConnection) {
   comeIn();
   setFaults(R"([{"command": "HALL_CLIENT_COMMAND_JOIN_GAME2", "fault": "drop", "times": 1}])");
