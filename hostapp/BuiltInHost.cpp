@@ -130,7 +130,7 @@ void BuiltInHost::press(Key key) {
   answer(kTVListener, {{"action", "keyDown"}, {"keyCode", codeOfKey(key, true)}});
 }
 
-// An OK right after the page has closed was meant for the page, not for the game.
+// Who presses OK twice on the page has not meant the second one for the game.
 bool BuiltInHost::takes(Key key) {
   if (!m_page)
     return key == Key::Ok && FrameClock::getInstance().now() - m_pageClosedAt < PaymentPage::kMoment;

@@ -159,11 +159,12 @@ TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
 }
 
-TEST_F(Hall, survivesRoomsThatComeWhileItIsLeft) {
+TEST_F(Hall, isLeftAlsoWhenItsRoomsComeJustThen) {
   comeIn();
   game->key(Key::Back);
   EventDispatcher::getInstance().dispatch(hallConfigEvent);
-  EXPECT_TRUE(until([&] { return lit() == "quick_start_btn"; }));
+  pass(500);
+  EXPECT_EQ(lit(), "quick_start_btn");
 }
 
 TEST_F(Hall, survivesTheLossOfTheConnection) {
