@@ -84,7 +84,7 @@ class Ref {
   std::shared_ptr<const bool> m_life;
 };
 
-// A function that falls silent when its owner closes. Without an owner it lives as long as who keeps it.
+// A function that falls silent when its owner closes. Without an owner it lives as long as whoever keeps it.
 // A handler may replace or delete the place where it is kept while it runs: call() works on a copy.
 template <class Signature>
 class Handler;

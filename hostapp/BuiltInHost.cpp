@@ -5,6 +5,7 @@
 #include <random>
 
 #include "core/Dict.h"
+#include "core/GameString.h"
 #include "core/HostKeys.h"
 #include "core/Json.h"
 #include "core/KeyCodes.h"
@@ -49,11 +50,6 @@ std::string percentEncoded(const std::string& text) {
 std::string pick(const std::initializer_list<const char*>& words) {
   static std::minstd_rand chance(std::random_device{}());
   return words.begin()[chance() % words.size()];
-}
-std::string withCommas(std::string text) {
-  const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
-  for (size_t at = digits; at > 3; at -= 3) text.insert(at - 3, ",");
-  return text;
 }
 
 std::string yuan(int amount) {
@@ -219,7 +215,7 @@ void BuiltInHost::loginPlatform() {
                               {"otherParam", m_bank.balance()}});
 }
 
-// The game hears only of a payment. Who gives it up or cannot pay goes back without a word.
+// The game hears only of a payment: a player who gives it up or cannot pay goes back without a word.
 void BuiltInHost::payPlatform() {
   if (m_answers.contains(kPayPlatform)) return;
   const JsonNode order = parameterOf(kPayPlatform);

@@ -17,7 +17,7 @@ constexpr int kHandsForReward = 10;
 // Whoever has less than kBankruptMoney is relieved.
 constexpr int64_t kBankruptMoney = 1000, kReliefMoney = 2000;
 constexpr int kReliefsADay = 5;
-constexpr int kReliefExtra = 10;  // percent more coins for who buys them beside the relief
+constexpr int kReliefExtra = 10;  // percent more coins for those that are bought beside the relief
 
 // Cards, by id. A new player is given two.
 constexpr int kResignCard = 2, kExpiringWelcomeCard = 1, kLastingWelcomeCard = 8;

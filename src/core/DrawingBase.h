@@ -72,6 +72,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   const std::string& getName() const { return m_name; }
   // In the parent's space; the drawing and all below it show nothing outside.
   virtual void setClip(double x, double y, double w, double h) { m_clip = Rect{x, y, w, h}; }
+  const std::optional<Rect>& getClip() const { return m_clip; }
 
   // -- The tree
   template <class T>

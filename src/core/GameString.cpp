@@ -2,6 +2,7 @@
 
 #include <iconv.h>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 #include <map>
@@ -49,4 +50,10 @@ std::string GameString::convert2UTF8(std::string text, const std::string& source
   }
   iconv_close(converter);
   return converted;
+}
+
+std::string withCommas(std::string text) {
+  const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
+  for (size_t at = digits; at > 3; at -= 3) text.insert(at - 3, ",");
+  return text;
 }

@@ -16,3 +16,6 @@ class GameString {
   // GameError.
   static std::string convert2UTF8(std::string text, const std::string& sourceCode = "utf-8");
 };
+
+// A comma before every three digits of the number with which the text begins.
+std::string withCommas(std::string text);

@@ -8,3 +8,8 @@
 inline Player& ownAccount() {
   return constants().mySingleSelf ? *constants().mySingleSelf : myself();
 }
+
+// False before a login, and in single-player, where the own coins are made-up ones.
+inline bool hasOwnPurse() {
+  return ownAccount().mid > 0 && !constants().isSingleGame;
+}

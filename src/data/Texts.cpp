@@ -26,11 +26,6 @@ std::string getUTF_8String(const std::string& text, int width) {
   return text.substr(0, bytes);
 }
 
-std::string withCommas(std::string digits) {
-  for (int at = int(digits.size()) - 3; at > 0; at -= 3) digits.insert(at, ",");
-  return digits;
-}
-
 // The digits with the last `zeros` of them behind a point, rounded up to one decimal.
 std::string inUnits(const std::string& digits, size_t zeros, const char* unit) {
   long long tenths = std::stoll(digits.substr(0, digits.size() - zeros + 1));

@@ -43,13 +43,13 @@ GlobalDataManager::GlobalDataManager() {
   EventDispatcher& events = EventDispatcher::getInstance();
   events.registerEvent(SocketManager::s_serverMsg, this, &GlobalDataManager::onSocketPackEvent);
   events.registerEvent(HostEvent::activityOpened, this, &GlobalDataManager::onActivityOpened);
-  events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::onActivityClosed);
+  events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::updateScene);
 }
 
 // ---- The own coins
 
 void GlobalDataManager::updateScene() {
-  if (constants().isSingleGame || ownAccount().mid <= 0) return m_coins.settled();
+  if (!hasOwnPurse()) return m_coins.settled();
   m_askedFor = ownAccount().mid;
   nlohmann::json fields = {"money", "talvocoin"};
   if (m_hasTraded) fields.push_back("chips");
@@ -137,7 +137,7 @@ bool GlobalDataManager::claim(const std::string& command, const nlohmann::json& 
 }
 
 void GlobalDataManager::getBankraptcyRemedy() {
-  if (constants().isSingleGame || ownAccount().mid <= 0) return;
+  if (!hasOwnPurse()) return;
   if (ownAccount().money >= constants().bankruptMoney) return;
   FwLog("开始获取破产申请");
   const auto answered = [this, before = ownAccount().money](const WebReply& reply) {
@@ -167,8 +167,7 @@ void GlobalDataManager::lookForLateCoins() {
 }
 
 void GlobalDataManager::readCoinsAgain() {
-  if (constants().isSingleGame || ownAccount().mid <= 0)
-    return;  // its end asks for them, and so does a login
+  if (!hasOwnPurse()) return;  // a login asks for them, and so does the end of single-player
   updateScene();
   if (m_hasTraded) onRequestMyItemList();
   if (constants().isInRoom) Servers::getInstance().getNewMoney();
@@ -176,10 +175,6 @@ void GlobalDataManager::readCoinsAgain() {
 
 void GlobalDataManager::onActivityOpened() {
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {.type = UI_UPDATA_ACTIVITY_NUM});
-}
-
-void GlobalDataManager::onActivityClosed() {
-  if (ownAccount().mid > 0) updateScene();
 }
 
 // ---- Of the game

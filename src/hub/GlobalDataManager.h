@@ -74,7 +74,6 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void requestGetMyItemList(const JsonNode& reply);
   void showGongGaoPop();
   void onActivityOpened();
-  void onActivityClosed();
 
   int m_askedFor = 0;  // whose coins; 0 when they have come
   int m_cardsAskedFor = 0;

@@ -93,7 +93,10 @@ void HallGameController::onServerMsg(ServerMsg msg) {
     sendGetRoomLevelAndNum();  // what was asked before the login is lost
     m_patience.reset();
     const auto chosen = std::exchange(m_chosen, std::nullopt);
-    if (chosen && login->isInGame != 1 && LoadingView::loaded()) return toRoom(*chosen);
+    if (chosen && login->isInGame != 1 && LoadingView::loaded()) {
+      GlobalDataManager::getInstance().updateScene();  // the room may refuse coins of before
+      return toRoom(*chosen);
+    }
   }
   HallController::onServerMsg(std::move(msg));
 }

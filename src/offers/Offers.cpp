@@ -1,12 +1,10 @@
 #include "offers/Offers.h"
 
-#include "data/GameConstant.h"
-#include "data/PlayerManager.h"
+#include "data/OwnAccount.h"
 #include "data/RoomLevels.h"
 #include "hub/Neighbours.h"
 #include "offers/BankruptcyDlg.h"
 #include "offers/FirstChargeView.h"
-#include "offers/Packages.h"
 #include "offers/RechargeTip.h"
 
 namespace {

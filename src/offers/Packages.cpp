@@ -1,7 +1,5 @@
 #include "offers/Packages.h"
 
-#include "data/GameConstant.h"
-#include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "hub/Neighbours.h"
 #include "platform/ProductManager.h"
@@ -11,10 +9,6 @@ namespace {
 // Columns. The price is never cut.
 constexpr int kNameWidth = 18, kDescriptionWidth = 26;
 }  // namespace
-
-bool hasOwnPurse() {
-  return myself().mid > 0 && !constants().isSingleGame;
-}
 
 void showPackage(DrawingBase& card, const ProductInfo& product) {
   card.need<Text>("text_tip1")

@@ -8,9 +8,6 @@ class DrawingBase;
 
 inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候。";
 
-// False before a login, and in single-player, where the own record is a made-up one.
-bool hasOwnPurse();
-
 // Writes name, price and description on a layout's product card.
 void showPackage(DrawingBase& card, const ProductInfo& product);
 

@@ -127,7 +127,7 @@ void ProductManager::getProductListCallBack(const JsonNode& reply) {
     if (entry["id"].integer()) m_productList.push_back(parseProduct(entry));
   });
   std::erase_if(m_productList, std::not_fn(isForSale));
-  if (m_productList.empty()) return;  // who heard of it would ask again at once, and so for ever
+  if (m_productList.empty()) return;  // a listener would ask again at once, and so for ever
   const auto place = [](const ProductInfo& p) { return std::tuple(p.sortId, p.ptype, p.pamount); };
   std::stable_sort(m_productList.begin(), m_productList.end(),
                    [&](const ProductInfo& a, const ProductInfo& b) { return place(a) < place(b); });

@@ -20,8 +20,8 @@ std::string fanText(int fan) {
   return std::to_string(fan) + "番";
 }
 
-// Why the kong money is not what was seen to fly on the way: some has gone on to who won on the discard after
-// a kong, and who was not ready at the end has given his back.
+// Why the kong money is not what was seen to fly on the way: some has gone on to whoever won on the discard
+// after a kong, and a player who was not ready at the end has given his back.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};

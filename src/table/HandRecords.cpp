@@ -26,7 +26,7 @@ int giverOf(const Win& win) {
   return win.beHu.empty() ? 0 : win.beHu.back().mid;
 }
 
-// Where a message does not say whose tile was taken. Who comes back has not heard who has moved last.
+// Where a message does not say whose tile was taken. A player who comes back has not heard who moved last.
 LocalSeat discarderOf(const HandState& hand, CardValue card) {
   const auto hasDiscarded = [&](LocalSeat seat) {
     const auto& row = hand.tiles.seats[seat].discards;

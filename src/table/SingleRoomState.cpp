@@ -33,5 +33,5 @@ void SingleRoomState::putBackOwnRecord() {
   constants().myMid = 0;
   constants().isSingleGame = false;
   // Coins that came meanwhile were not asked for.
-  if (myself().mid > 0) GlobalDataManager::getInstance().updateScene();
+  GlobalDataManager::getInstance().updateScene();
 }

@@ -15,8 +15,8 @@ class TableSpots {
   Point moneyCoor() const;  // the plate with the own coins during a hand
   // The count of the wall, of this size: below the clock, or aside while a pad lies there.
   Point leftCardCoor(bool isAside, Point size) const;
-  // The marks of a seat's wins, all together of this size. Who plays on after his win has his pad before his
-  // tiles: there his own stand above his coins.
+  // The marks of a seat's wins, all together of this size. When the own player plays on after his win, the
+  // pad lies before his tiles, and his marks stand above his coins.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
   // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.
   Point selectCoor(Suit suit) const;

@@ -14,8 +14,8 @@ class ScrollableNode : public Node {
   virtual void setDirection(Direction direction);
   Direction getDirection() const { return m_direction; }
   void setScrollBarWidth(double width);  // below 1: no bar
-  // For what is read page by page. The bar shows even while nothing moves, since who has only a remote must
-  // see that there is more, and a page at rest shows whole lines only.
+  // For what is read page by page. The bar shows even while nothing moves, since a player who has only a
+  // remote must see that there is more, and a page at rest shows whole lines only.
   void keepScrollBar();
 
   double getOffset() const { return m_scroller.getOffset(); }
@@ -28,7 +28,7 @@ class ScrollableNode : public Node {
   void gotoBottom() { m_scroller.jumpTo(-getViewLength()); }
   void stop() { m_scroller.stop(); }
 
-  // For who wants to tune them. There is a bar only while there is something to scroll.
+  // For tuning. There is a bar only while there is something to scroll.
   Scroller& getScroller() { return m_scroller; }
   ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 

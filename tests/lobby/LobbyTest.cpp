@@ -185,6 +185,16 @@ TEST_F(Hall, survivesTheLossOfTheConnection) {
   EXPECT_TRUE(until([&] { return constants().isInRoom; })) << "one press connects and sits down";
 }
 
+TEST_F(Hall, readsTheCoinsAgainWhenARoomRefusesThem) {
+  comeIn();
+  SocketManager::getInstance().syncClose();
+  pass(200);
+  servers->setCoins(myself().mid, 9'000'000);
+  touch("room6");
+  EXPECT_TRUE(until([&] { return myself().money == 9'000'000; }));
+  EXPECT_FALSE(constants().isInRoom);
+}
+
 TEST_F(Hall, doesNotWaitForGoodForATable) {
   comeIn();
   setFaults(R"([{"command": "HALL_CLIENT_COMMAND_JOIN_GAME2", "fault": "silence"}])");

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "Doorway.h"
+#include "data/GameEvents.h"
 #include "ranks/RankWindow.h"
 #include "start/ErrorView.h"
 
@@ -26,11 +27,28 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     game->finger(kFingerUp, x, y + drag);
   }
 
+  // What may come at any moment, also while a screen is left.
+  void tellAnything() {
+    EventDispatcher& events = EventDispatcher::getInstance();
+    const server::FriendMessage comes{.secondcmd = FRIEND_CMD_LOGIN, .friendId = 100};
+    switch (random() % 4) {
+      case 0:
+        return void(events.dispatch(updateSceneEvent, {}));
+      case 1:
+        return void(events.dispatch(hallConfigEvent));
+      case 2:
+        return void(events.dispatch(myItemListUpdated));
+      case 3:
+        return void(events.dispatch(SocketManager::s_serverMsg, ServerMsg(comes)));
+    }
+  }
+
   void doAnythingForAWhile(int keys) {
     constexpr double kLongestWait = 45000, kBetweenScreens = 420;
     double freeAt = now(), litAt = now();
     for (int key = 0; key < keys; ++key) {
       doAnything();
+      if (random() % 2 == 0) tellAnything();
       // Now and then long enough for a button that spends money.
       pass(random() % 12 == 0 ? CustomNode::kRest + 100 : std::array{20, 130, 130, 400}[random() % 4]);
       ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();

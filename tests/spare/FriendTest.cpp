@@ -207,6 +207,20 @@ TEST_F(Friends, inviteEachOtherFromTableToTable) {
   EXPECT_TRUE(sitsAt(hers) && players().getPlayerById(kOther) && reaches(Phase::Ready));
 }
 
+TEST_F(Friends, aListThatDoesNotComeIsNotAnEmptyOne) {
+  comeWith({kOther});
+  fail("requestFriendList", "silence");
+  open("invite");
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
+  comes({.secondcmd = FRIEND_CMD_LOGIN, .friendId = kOther});
+  ASSERT_TRUE(until([] { return named("askAgain"); }));
+  setFaults("[]");
+  go({OK});
+  EXPECT_TRUE(says("没有在线的好友"));
+  otherComes();
+  EXPECT_TRUE(until([] { return named("invite1001"); }));
+}
+
 TEST_F(Friends, aBurstOfQuestionsWaitsForTheEndOfTheHand) {
   comeWith({kOther});
   otherComes();

@@ -85,6 +85,16 @@ TEST_F(Ranks, aFailingServerLeavesNoWaitTellsNoAwardAndIsNotPestered) {
   EXPECT_EQ(asked("requestRankReward").size(), 4u) << "the button stays usable";
 }
 
+TEST_F(Ranks, anAnswerForABoardThatHasGoneIsHeardByNobody) {
+  comeToLobby();
+  constants().platformType = PlatformConfig::platformContest;
+  fail("requestContestRank", "silence");
+  open("rank");
+  close();
+  pass(HttpModule::kTimeout);
+  EXPECT_TRUE(lit().starts_with("room"));
+}
+
 TEST_F(Ranks, theContestHasTwoBoardsOfWhichALostOneIsAskedForAgain) {
   comeToLobby();
   constants().platformType = PlatformConfig::platformContest;

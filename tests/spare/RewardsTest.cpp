@@ -124,6 +124,14 @@ TEST_F(Rewards, theWindowClaimsATaskOnceAndAsksForTheContentsOnlyWhenItLacksThem
   change([](Account& account) { account.handsToday = 2; });
   open("tasks");
   EXPECT_TRUE(shows("完成5局牌局(对局)") && shows("2/5") && shows("2,000"));
+  std::vector<long> bars;  // percent
+  Stage::getInstance().findShown([&](const DrawingBase& part) {
+    if (part.getName() == "img_progress")
+      bars.push_back(std::lround(100 * part.getClip()->w / part.getSize().x));
+    return false;
+  });
+  bars.resize(3);
+  EXPECT_EQ(bars, (std::vector{100l, 40l, 0l}));
   okAndWait();
   EXPECT_TRUE(shows("任务完成") && !shows("完成1局牌局"));
   EXPECT_EQ(myself().money, Account{}.money + kDailyTasks[0].reward);

@@ -202,6 +202,15 @@ TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
   EXPECT_EQ(asked("getOrderData").size(), 2u);
 }
 
+TEST_F(Activity, itsBarIsAsLongAsThePartThatIsPaid) {
+  open("activity");
+  for (const int rate : {0, 50, 100}) {
+    seen<RoomActivity>()->updateInfo(JsonNode(nlohmann::json{{"data", {{"type", 1}, {"rate", rate}}}}));
+    const DrawingBase& bar = *named("progressImg");
+    EXPECT_NEAR(bar.getClip()->w / bar.getSize().x, rate / 100., 0.01) << rate;
+  }
+}
+
 TEST_F(Activity, withoutItsRecordLeavesNothingOnTheTable) {
   comeToLobby();
   for (const char* fault : {"refuse", "silence", "cut", "drop"}) {

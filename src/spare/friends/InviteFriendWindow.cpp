@@ -46,22 +46,12 @@ InviteFriendWindow::InviteFriendWindow() {
 }
 
 void InviteFriendWindow::onCallBackFunc(FriendAction action, int) {
-  switch (action) {
-    case kFriendRequestByPHP:
-      return friends().requestFriendsIsOnlineSocket();
-    case kFriendRequestFailed:
-      return missRows(*m_list);
-    case kFriendAllOnlineFriendsBySocket:
-    case kFriendOnlinesBySocket:
-    case kFriendNotOnlineSocket:
-    case kFriendDeleteByPHP:
-      return onRequestInvitingFriends();
-    default:
-      return;
-  }
+  if (action == kFriendRequestByPHP) friends().requestFriendsIsOnlineSocket();
+  if (action == kFriendRequestFailed) missRows(*m_list);
+  if (action == kFriendAllOnlineFriendsBySocket && friends().knowsFriends()) onRequestInvitingFriends();
 }
 
-// A friend may have sat down at this table, or left it.
+// A friend may have come online or gone, sat down at this table or left it.
 void InviteFriendWindow::onServerMsg(ServerMsg) {
   if (hasCome(*m_list) && std::ranges::count_if(friends().friendList(), canBeInvited) != m_list->getCount())
     onRequestInvitingFriends();

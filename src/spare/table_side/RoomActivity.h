@@ -14,7 +14,6 @@ class RoomActivity : public CustomNode {
   void updateInfo(const JsonNode& record);
   void hide() override;
 
- protected:
  private:
   void showProgress(double rate);
   void buy(double lacking);
