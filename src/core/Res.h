@@ -107,8 +107,11 @@ class ResText : public ResBase {
   // Without a size the box stays as it was given, whatever overflowed it since.
   void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});
   void setColor(double r, double g, double b) { m_look.r = r, m_look.g = g, m_look.b = b; }
-  // For the next text.
-  void setFont(const std::string& fontName) { m_look.fontName = fontName; }
+  // For the next text, which is laid anew even where it reads the same.
+  void setFont(const std::string& fontName) {
+    if (fontName != m_look.fontName) m_text.clear();
+    m_look.fontName = fontName;
+  }
 
   const std::string& text() const { return m_text; }
   const Look& look() const { return m_look; }
