@@ -147,12 +147,12 @@ void hangButtons(Gallery& gallery) {
     const std::string full = (*state.ending ? state.ending : std::string("_normal")) + ".png";
     gallery.hang("Common/button" + ending, {244, 103}, wordButton(Tone::kGreen, "", 0, look));
     gallery.hang("Common/close" + ending, {104, 104}, closeButton(0.33, look));
+    gallery.hang("Common/windowsClose" + ending, {68, 68}, closeButton(0.45, look));
     gallery.hang("newHall/userInfo/sexChosen" + full, {66, 66}, [=](Brush& b) { choice(b, true, look); });
     gallery.hang("newHall/userInfo/checkBg" + full, {66, 66}, [=](Brush& b) { choice(b, false, look); });
     gallery.hang("newHall/userInfo/dice" + full, {80, 80}, [=](Brush& b) { diceButton(b, look); });
   }
-  for (const char* name : {"Common/windowsClose.png", "Login/talvoLogin/close_btn.png"})
-    gallery.hang(name, {68, 68}, closeButton(0.45));
+  gallery.hang("Login/talvoLogin/close_btn.png", {68, 68}, closeButton(0.45));
 
   struct Pieces {
     const char* name;

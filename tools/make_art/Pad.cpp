@@ -244,8 +244,8 @@ void hangPads(Gallery& gallery) {
     gallery.hang(room + "swapcard" + ending, {288, 118}, pill(10, Tone::kGreen, "选牌", 48, -1, look));
     gallery.hang(room + "outcard" + ending, {308, 118}, pill(20, Tone::kGold, "出牌", 48, 228, look));
   }
-  gallery.hang(room + "pengSimple.png", {136, 118}, claimButton(Tone::kGreen, "碰", 36, 36, 52));
-  gallery.hang(room + "gangSimple.png", {136, 118}, claimButton(Tone::kGreen, "杠", 36, 36, 52));
+  gallery.hang(room + "pengSimple.png", {136, 118}, claimButton(Tone::kGreen, "碰", 38, 37, 48));
+  gallery.hang(room + "gangSimple.png", {136, 118}, claimButton(Tone::kGreen, "杠", 38, 37, 48));
   gallery.hang(room + "huSimple.png", {136, 118}, claimButton(Tone::kGold, "胡", 94, 55, 66));
   gallery.hang(room + "guoSimple.png", {136, 118}, passButton);
 

@@ -15,7 +15,7 @@ void fittings(Brush& b, Box box) {
     b.scaled(box.cx(), box.cy(), side, 1, [&] {
       for (bool turned : {false, true}) {
         cairo_new_sub_path(b.cr());
-        for (const auto& [u, v] : {std::pair{0, 0}, {34, 0}, {34, 9}, {9, 9}, {9, 18}, {17, 18}, {17, 14}})
+        for (const auto& [u, v] : {std::pair{0, 0}, {23, 0}, {23, 7}, {7, 7}, {7, 14}, {13, 14}, {13, 11}})
           cairo_line_to(b.cr(), box.x + (turned ? v : u), box.bottom() - (turned ? u : v));
       }
     });
@@ -111,7 +111,7 @@ void fadingBand(Brush& b, Colour colour) {
 
 void headingBar(Brush& b) {
   b.round(b.box().inset(0, 1), 8);
-  b.fill(Fill::across(0, b.w, {Colour{0x248A68, 0.95}, Colour{0x1B7458, 0.75}, Colour{0x14614A, 0.3}}));
+  b.fill(Fill::across(0, b.w, {Colour{0x238666}, Colour{0x17654D}, Colour{0x0E4535}}));
   b.round({0, 1, 8, b.h - 2}, 3);
   b.fill(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}));
 }

@@ -194,26 +194,20 @@ void tableTop(Brush& b) {
   b.grain(2);
 }
 
+// It hangs close to the edge: buttons and tabs begin 52 units from there.
 void cornerBamboo(Brush& b, bool right) {
   b.scaled(b.w / 2, 0, right ? -1 : 1, 1, [&] {
     const double s = b.h / 178;
     const Colour stalk{0x3FAE72}, back{0x1C7A4C}, front{0x57C274}, dark{0x2A9459};
-    b.curve(-4, 16 * s, 20 * s, 20 * s, 44 * s, 34 * s, 60 * s, 62 * s);
-    b.stroke(stalk.darker(0.3), 4 * s);
-    b.curve(-4, 12 * s, 14 * s, 60 * s, 18 * s, 90 * s, 22 * s, 116 * s);
+    b.curve(-4, 8 * s, 12 * s, 50 * s, 16 * s, 90 * s, 19 * s, 116 * s);
     b.stroke(stalk.darker(0.35), 3.4 * s);
-    for (const auto& [x, y, length, turn] : {std::tuple{26.0, 22.0, 62.0, 12.0},
-                                             {46.0, 36.0, 54.0, 62.0},
-                                             {16.0, 60.0, 66.0, 52.0},
-                                             {20.0, 96.0, 62.0, 74.0}})
-      leaf(b, x * s, y * s, length * s, turn, back);
-    for (const auto& [x, y, length, turn] : {std::tuple{20.0, 18.0, 66.0, 32.0},
-                                             {58.0, 58.0, 56.0, 84.0},
-                                             {12.0, 46.0, 60.0, 84.0},
-                                             {21.0, 110.0, 62.0, 98.0}})
-      leaf(b, x * s, y * s, length * s, turn, front);
     for (const auto& [x, y, length, turn] :
-         {std::tuple{40.0, 30.0, 46.0, 100.0}, {4.0, 24.0, 58.0, 70.0}, {22.0, 112.0, 46.0, 60.0}})
+         {std::tuple{4.0, 22.0, 54.0, 44.0}, {12.0, 52.0, 62.0, 60.0}, {18.0, 92.0, 62.0, 72.0}})
+      leaf(b, x * s, y * s, length * s, turn, back);
+    for (const auto& [x, y, length, turn] :
+         {std::tuple{6.0, 28.0, 60.0, 66.0}, {14.0, 64.0, 58.0, 84.0}, {19.0, 110.0, 60.0, 98.0}})
+      leaf(b, x * s, y * s, length * s, turn, front);
+    for (const auto& [x, y, length, turn] : {std::tuple{2.0, 20.0, 58.0, 88.0}, {19.0, 112.0, 46.0, 58.0}})
       leaf(b, x * s, y * s, length * s, turn, dark);
   });
 }
