@@ -124,7 +124,7 @@ void losingWord(Brush& b, int step, int count) {
     const double share = std::clamp((step - i * 4) / (count - 6.0), 0.0, 1.0);
     if (step < i * 4) continue;
     const double x = b.w / 2 + (i - 0.5) * 132,
-                 y = b.h * 0.52 - std::abs(std::cos(share * 7.85)) * (1 - share) * 70, size = 112;
+                 y = b.h * 0.52 - std::abs(std::cos(share * 7.85)) * (1 - share) * 26, size = 112;
     b.turned(x, y, (1 - share) * (i ? 20 : -20),
              [&] { b.words(letters[i], x, y, size, paleWords(y, size)); });
   }

@@ -208,7 +208,7 @@ void panda(Brush& b, double x, double y, double height, const Pose& pose, const 
           break;
         case Arms::kReach:
           if (front)
-            limb(b, sx, shoulder + r * 0.2, x + r * (1.35 + (side > 0 ? 0.2 : 0)),
+            limb(b, sx, shoulder + r * 0.2, x + r * (1.1 + (side > 0 ? 0.2 : 0)),
                  y - r * (1.45 + 0.25 * pose.lift), 0.08, arm);
           break;
       }

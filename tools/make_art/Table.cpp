@@ -197,7 +197,7 @@ void winBanner(Brush& b) {
 void tumblingDice(Brush& b, int step) {
   const double left = 1 - step / 16.0, bounce = std::abs(std::cos(left * 7.8)) * left * 190;
   for (int side : {-1, 1}) {
-    const double x = 204 + side * (62 + left * 70) - left * 20, y = 290;
+    const double x = 204 + side * (62 + left * 50) - left * 20, y = 290;
     b.ellipse(x, y + 58, 46 - left * 16, 9);
     b.fill(kBlack.at(0.3 - 0.15 * left));
     const double lift = side < 0 ? bounce : bounce * 0.8;
