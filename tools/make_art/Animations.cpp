@@ -123,8 +123,9 @@ void losingWord(Brush& b, int step, int count) {
   for (int i = 0; i < 2; ++i) {
     const double share = std::clamp((step - i * 4) / (count - 6.0), 0.0, 1.0);
     if (step < i * 4) continue;
-    const double x = b.w / 2 + (i - 0.5) * 132,
-                 y = b.h * 0.52 - std::abs(std::cos(share * 7.85)) * (1 - share) * 26, size = 112;
+    // The game shows the banner 24 units to the left of this picture's middle, and higher.
+    const double x = b.w / 2 - 24 + (i - 0.5) * 132,
+                 y = b.h * 0.43 - std::abs(std::cos(share * 7.85)) * (1 - share) * 14, size = 112;
     b.turned(x, y, (1 - share) * (i ? 20 : -20),
              [&] { b.words(letters[i], x, y, size, paleWords(y, size)); });
   }

@@ -160,13 +160,13 @@ void firework(Brush& b, Colour first, Colour second) {
   sparkle(b, x, y, r * 0.4);
 }
 
-// Drifting leaves and lines of wind.
+// Drifting leaves and lines of wind. It lies over the title, whose words it leaves free.
 void windyTitle(Brush& b) {
   const Colour pale{0xB9CBD9};
   for (int i = 0; i < 5; ++i) {
     const double y = 34 + i * 24, x = i % 2 ? 24 : 0;
-    b.curve(x, y + 10, b.w * 0.2, y - 14, b.w * 0.3, y + 26, b.w * 0.42 + x, y);
-    b.curve(b.w * 0.58 - x, y, b.w * 0.7, y - 24, b.w * 0.8, y + 20, b.w - x, y - 8);
+    b.curve(x, y + 10, b.w * 0.1, y - 14, b.w * 0.16, y + 20, b.w * 0.21 + x, y);
+    b.curve(b.w * 0.79 - x, y, b.w * 0.84, y - 20, b.w * 0.9, y + 16, b.w - x, y - 8);
     b.stroke(pale.at(0.35), 2.4);
   }
   const double leaves[][4] = {{30, 60, 34, 30},   {92, 128, 28, -20},  {64, 22, 26, 64},
@@ -176,7 +176,7 @@ void windyTitle(Brush& b) {
 
 void titleRibbon(Brush& b, Colour colour, bool joyful) {
   if (joyful) glow(b, b.w / 2, b.h / 2, b.h / 2, kGoldLight, 0.6);
-  b.raised(5, 4, kBlack.at(0.45), [&] { ribbon(b, {8, 26, b.w - 16, b.h - 44}, colour); });
+  b.raised(5, 4, kBlack.at(0.45), [&] { ribbon(b, {8, 18, b.w - 16, b.h - 44}, colour); });
 }
 
 // Behind the name of a large win.

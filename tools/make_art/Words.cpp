@@ -20,9 +20,10 @@ Paint plain(const std::string& words, Colour colour, double share = 0.8) {
   };
 }
 
-Paint pale(const std::string& words, double share = 0.82) {
+Paint pale(const std::string& words, double share = 0.82, double height = 0.5) {
   return [=](Brush& b) {
-    b.words(words, b.w / 2, b.h / 2, b.h * share, paleWords(b.h / 2, b.h * share), b.w * 0.98);
+    const double y = b.h * height;
+    b.words(words, b.w / 2, y, b.h * share, paleWords(y, b.h * share), b.w * 0.98);
   };
 }
 
@@ -131,7 +132,7 @@ void hangWords(Gallery& gallery) {
   gallery.hang("Room/result/title_win.png", {259, 141}, golden("胜利", 0.72));
   gallery.hang("Room/result/title_nor.png", {259, 141}, golden("平局", 0.72));
   gallery.hang("Room/result/title_lost.png", {259, 141}, pale("惜败", 0.72));
-  gallery.hang("bankraptcy/br_dialog_title.png", {279, 110}, pale("破产补助", 0.6));
+  gallery.hang("bankraptcy/br_dialog_title.png", {279, 110}, pale("破产补助", 0.6, 0.58));
   gallery.hang("Room/result/top.png", {65, 156}, [](Brush& b) { seal(b, {"历史最佳"}, 34); });
   gallery.hang("Room/hu1.png", {45, 45}, [](Brush& b) { smallSeal(b, "胡"); });
   gallery.hang("Room/addFan.png", {45, 45}, [](Brush& b) { smallSeal(b, "番"); });
