@@ -35,6 +35,9 @@ void eye(Brush& b, double x, double y, double r, Eyes eyes, int side) {
     case Eyes::kHappy:
       lid(r * 0.17);
       break;
+    case Eyes::kAsleep:
+      lid(-r * 0.12);
+      break;
     case Eyes::kSad:
       ball(r * 0.145, 0, r * 0.03);
       b.line(x - r * 0.17, y - r * (side < 0 ? 0.10 : 0.2), x + r * 0.17, y - r * (side < 0 ? 0.2 : 0.10));

@@ -108,7 +108,7 @@ void autoPlay(Brush& b) {
   plate(b, body, 20, 0.95);
   b.round(body.inset(1), 19);
   b.stroke(kGoldLight, 3);
-  pandaHead(b, 56, 49, 32, {.eyes = Eyes::kShut, .mouth = Mouth::kSmile});
+  pandaHead(b, 56, 49, 32, {.eyes = Eyes::kAsleep});
   for (int i = 0; i < 2; ++i)
     b.words("z", 101 + i * 14, 34 - i * 12, 20 + i * 6.0, {.fill = kGoldLight.at(0.9)});
   b.words("托管中", kWordsX, 29, 36, goldWords(29, 36, Script::kPlain));
