@@ -229,11 +229,13 @@ void itemCard(Brush& b, const std::string& words, Colour colour) {
   });
 }
 
-// A corner flag on goods.
+// A corner flag on goods, within the round corner of their card.
 void saleMark(Brush& b, const std::string& words, Colour colour) {
-  b.polygon({{0, 0}, {b.w * 0.55, 0}, {0, b.h * 0.55}});
-  b.polygon({{b.w * 0.5, 0}, {b.w, 0}, {0, b.h}, {0, b.h * 0.5}});
-  b.fill(Fill::down(0, b.h, {colour.lighter(0.25), colour}));
+  b.inside([&] { b.round({2, 2, b.w * 2, b.h * 2}, 20); },
+           [&] {
+             b.polygon({{0, 0}, {b.w, 0}, {0, b.h}});
+             b.fill(Fill::down(0, b.h, {colour.lighter(0.25), colour}));
+           });
   b.turned(b.w * 0.34, b.h * 0.34, -45, [&] {
     b.words(words, b.w * 0.34, b.h * 0.36, b.w * 0.26,
             {.fill = kWhite, .shadow = kBlack.at(0.4), .drop = 1, .blur = 1});
