@@ -39,6 +39,11 @@ void roundButton(Brush& b, double r, Look look,
   sign(x, y - r * 0.05 + sunk(look), Fill::down(y - r * 0.6, y + r * 0.6, {kCream, kGoldLight}));
 }
 
+// How much of its picture a small round button fills: the glow needs room, and what is lit is shown larger.
+double roomyShare(Look look) {
+  return look == Look::kChosen ? 0.39 : 0.45;
+}
+
 Paint closeButton(double share, Look look = Look::kNormal) {
   return [=](Brush& b) {
     const double r = b.w * share;
@@ -147,7 +152,7 @@ void hangButtons(Gallery& gallery) {
     const std::string full = (*state.ending ? state.ending : std::string("_normal")) + ".png";
     gallery.hang("Common/button" + ending, {244, 103}, wordButton(Tone::kGreen, "", 0, look));
     gallery.hang("Common/close" + ending, {104, 104}, closeButton(0.33, look));
-    gallery.hang("Common/windowsClose" + ending, {68, 68}, closeButton(0.45, look));
+    gallery.hang("Common/windowsClose" + ending, {68, 68}, closeButton(roomyShare(look), look));
     gallery.hang("newHall/userInfo/sexChosen" + full, {66, 66}, [=](Brush& b) { choice(b, true, look); });
     gallery.hang("newHall/userInfo/checkBg" + full, {66, 66}, [=](Brush& b) { choice(b, false, look); });
     gallery.hang("newHall/userInfo/dice" + full, {80, 80}, [=](Brush& b) { diceButton(b, look); });
@@ -220,16 +225,20 @@ void hangButtons(Gallery& gallery) {
         });
   small("setting.png", {60, 60}, Look::kNormal, Tone::kGreen, gear);
   small("quickchat.png", {64, 65}, Look::kNormal, Tone::kGreen, bubble);
-  const auto sized = [&](const std::string& name, Size size, Tone tone, auto sign) {
+  const auto sized = [&](const std::string& name, Size size, Tone tone, auto sign,
+                         Look look = Look::kNormal) {
     gallery.hang(name, size, [=](Brush& b) {
-      const double r = std::min(b.w, b.h) * 0.45;
+      const double r = std::min(b.w, b.h) * roomyShare(look);
       roundButton(
-          b, r, Look::kNormal,
-          [&](double x, double y, const Fill&) { sign(b, x, y, r * 0.48, kCream, r * 0.22); }, tone);
+          b, r, look, [&](double x, double y, const Fill&) { sign(b, x, y, r * 0.48, kCream, r * 0.22); },
+          tone);
     });
   };
-  sized("newHall/mall/popu/plus.png", {62, 62}, Tone::kGreen, plus);
-  sized("newHall/mall/popu/minus.png", {62, 62}, Tone::kGreen, minus);
+  for (const State& state : kStates) {
+    const std::string ending = std::string(state.ending) + ".png";
+    sized("newHall/mall/popu/plus" + ending, {62, 62}, Tone::kGreen, plus, state.look);
+    sized("newHall/mall/popu/minus" + ending, {62, 62}, Tone::kGreen, minus, state.look);
+  }
   sized("Room/chat/add.png", {36, 36}, Tone::kGreen, plus);
   sized("Room/chat/delete.png", {36, 36}, Tone::kRed, cross);
   gallery.hang("Room/chat/addListItem.png", {434, 54}, wordButton(Tone::kGreen, "+ 添加常用语", 26));
