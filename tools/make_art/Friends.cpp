@@ -31,7 +31,7 @@ void dayGift(Brush& b, const std::string& days, bool bright) {
   const double x = b.w / 2;
   buttonBody(b, b.box().inset(4), bright ? Tone::kGold : Tone::kGrey, Look::kNormal, 18);
   b.faded(bright ? 1 : 0.6, [&] { gift(b, x, 92, 92); });
-  b.words(days, x, 28, 28, {.fill = bright ? kInk : kCream});
+  b.words(days, x, 28, 28, {.fill = kInk});
   plate(b, {10, b.h - 40, b.w - 20, 30}, 12, 0.85);
 }
 
