@@ -69,18 +69,7 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
       game.reset();
       return Graveyard::free();
     }
-    // Whoever has left just as a hand began is played for, and hears of his coins at its end. A line that was
-    // lost meanwhile opens when it is next needed, and leads back to that hand.
-    constexpr double kLongestHand = 600'000;
-    const SocketManager& line = SocketManager::getInstance();
-    const auto isCutOff = [&] { return !line.isLoggedIn(); };
-    const auto hasHisCoins = [&] { return myself().money == account(); };
-    until([&] { return hasHisCoins() || isCutOff(); }, kLongestHand);
-    if (isCutOff()) {
-      slide({Key::Menu});
-      ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
-    }
-    ASSERT_TRUE(until(hasHisCoins, kLongestHand)) << myself().money << " " << account();
+    ASSERT_TRUE(hasHisCoins()) << myself().money << " " << account();
     if (myself().money < Account{}.money) setCoins(Account{}.money);
   }
 

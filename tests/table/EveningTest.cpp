@@ -1,8 +1,11 @@
 #include <malloc.h>
 
 #include "Sofa.h"
+#include "data/GameEvents.h"
+#include "data/HostCalls.h"
 #include "dialogs/Loading.h"
 #include "engine/Texture.h"
+#include "hub/GlobalDataManager.h"
 #include "hub/Neighbours.h"
 #include "offers/Offers.h"
 #include "start/ErrorView.h"
@@ -27,8 +30,43 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
     if (handsPlayed == hands()) std::printf("heap after hand 2: %zu, now: %zu\n", m_heap, heap);
   }
 
+  // What servers and host may tell at any moment.
+  void tellAnything(std::mt19937& random) {
+    using namespace server;
+    const ServerMsg messages[] = {
+        SysConMsg{"公告"},   MsgNotify{.msg = "公告"},
+        FcmNotify{.isT = 1}, VipKickPlayer{.kickVIPKey = 1, .kickMid = myself().mid},
+        KickOut{},           OtherErr{OtherErr::HasToLeave},
+        LoginRoomErr{},      ChangeTable{},
+        LogoutSuccess{},     NotEnoughMoney{},
+        JoinGame2{},         HallKickOut{}};
+    EventDispatcher& events = EventDispatcher::getInstance();
+    switch (random() % 20) {
+      case 0:
+        return void(events.dispatch(updateSceneEvent, {}));
+      case 1:
+        return void(events.dispatch(hallConfigEvent));
+      case 2:
+        return void(events.dispatch(HostEvent::loginPlatform, {.imei = constants().imei}));
+      case 3:
+        return void(events.dispatch(HostEvent::payPlatform, {}));
+      case 4:
+        return GlobalDataManager::getInstance().updateScene();
+      case 5:
+        return servers->cutLine(myself().mid);
+      case 6:
+        game->pause();
+        pass(random() % 1000);
+        return game->resume();
+      default:
+        // Alone nobody but the rules is heard.
+        if (SocketManager::getInstance().isLoggedIn())
+          events.dispatch(SocketManager::s_serverMsg, messages[random() % std::size(messages)]);
+    }
+  }
+
   // Random keys for a while, and then the way home.
-  void pressAnything(int keys, std::mt19937& random) {
+  void pressAnything(int keys, std::mt19937& random, bool hearsNews) {
     constexpr Key kKeys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok,
                              Key::Ok, Key::Ok,   Key::Down, Key::Left,  Key::Back};
     constexpr double kLongestWait = 45000, kBetweenScreens = 400;
@@ -41,6 +79,7 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
       if (key == Key::Back && playsOnline) {
         ASSERT_TRUE(room()) << "back has lost a hand";
       }
+      if (hearsNews && random() % 4 == 0) pass(random() % 200), tellAnything(random), litAt = now();
       pass(std::array{20, 130, 130, 400}[random() % 4]);
       ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();
       if (room() && seen<MahjongManager>()) ++keysAtTable;
@@ -112,9 +151,12 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
     SCOPED_TRACE(stretch);
     if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);
     setFaults(stretch % 2 ? kBadServers : "[]");
-    ASSERT_NO_FATAL_FAILURE(pressAnything(kStretch, random));
+    ASSERT_NO_FATAL_FAILURE(pressAnything(kStretch, random, stretch % 3 != 0));
     setFaults("[]");
     ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
+    if (myself().mid > 0) {
+      ASSERT_TRUE(hasHisCoins()) << myself().money << " " << account();
+    }
   }
   std::printf("%d keys fell at a table\n", keysAtTable);
   EXPECT_GT(keysAtTable, 0);

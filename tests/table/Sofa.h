@@ -115,6 +115,17 @@ struct Sofa : Television {
 
   // ---- What must hold
 
+  // Whoever has left just as a hand began is played for, and hears of his coins at its end. A line that was
+  // lost meanwhile opens when it is next needed, and leads back to that hand.
+  bool hasHisCoins() {
+    constexpr double kLongestHand = 600'000;
+    const SocketManager& line = SocketManager::getInstance();
+    const auto isTrue = [&] { return myself().money == account(); };
+    until([&] { return isTrue() || !line.isLoggedIn(); }, kLongestHand);
+    if (!line.isLoggedIn()) slide({Key::Menu});
+    return goesHome() && until(isTrue, kLongestHand);
+  }
+
   // The screen shows the facts, and the facts are those of 108 tiles.
   void expectSoundTable() {
     ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
