@@ -66,7 +66,6 @@ void HandPlay::clearDesk() {
 void HandPlay::noteWhoPlays() {
   m_table.hasSaidReady = m_table.hasMissedHand = false;
   m_room.stopKickCountdown();
-  m_results.clear();
   for (const auto& player : players().playerList()) {
     player->startGame();
     m_hand.began[player->localSeatId] = {player->mid, player->nickName};
@@ -86,7 +85,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.deal(checkedHand(deal.cardList));
   m_room.updateView(RoomScene::startGameDealCard, m_hand.ownCards());
   if (deal.serviceFee > 0) changeCoins({{myself().mid, -*deal.serviceFee}});
-  m_results.clear();
+  m_hand.results.clear();
 }
 
 // The player looks at his tiles first. A question that is put again is open already.
@@ -255,7 +254,7 @@ void HandPlay::cancelAI() {
 
 void HandPlay::changeCoins(const CoinChanges& changes) {
   for (const auto& [mid, amount] : changes) {
-    m_results[mid] += amount;
+    m_hand.results[mid] += amount;
     Player* player = players().getPlayerById(mid);
     if (!player) continue;
     player->addMoney(amount);
@@ -313,7 +312,7 @@ void HandPlay::broadcastHu2(const server::HuToTableRecord2& record) {
     noteWin(won);
     for (const TileWon::Winner& winner : won.winners)
       if (Player* player = players().getPlayerBySeat(winner.seat); player && !roomData().isXueLiu)
-        countHand(*player, m_results[player->mid]);
+        countHand(*player, m_hand.results[player->mid]);
     m_room.updateView(RoomScene::hu2, won);
   }
 }

@@ -65,7 +65,6 @@ class HandPlay : public Object {
   RoomController& m_room;
   TableState& m_table;
   HandState& m_hand;
-  CoinChanges m_results;                 // of the hand so far, without its fee
   bool m_hasAskedForMissedHand = false;  // in this visit
   TimerAnim m_swapCardAnim;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <optional>
 
 #include "data/Player.h"
@@ -35,6 +36,7 @@ struct HandState {
   std::optional<int> leftcard;  // in the wall, from the deal on
   std::array<std::optional<Suit>, kMahjongPlayerNum> dingQueTypes;
   std::array<WinCounter, kMahjongPlayerNum> huTypeInfo;
+  std::map<int, Coins> results;  // by user id, so far; without the fee
   Clock clock;
 
   Question swap = Question::kNotAsked, suit = Question::kNotAsked;
