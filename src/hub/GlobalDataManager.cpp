@@ -203,7 +203,6 @@ void GlobalDataManager::OnRequestHallConfigPHP() {
 }
 
 void GlobalDataManager::requestHallConfigCallBack(const JsonNode& reply) {
-  if (!reply.present()) return;
   auto levels = RoomLevelConfig::parse(reply["info"]);
   if (levels.empty() && constants().HallConfig.empty())
     return m_hallConfig.later(this, [this] { OnRequestHallConfigPHP(); });
