@@ -3,6 +3,7 @@
 #include "core/Json.h"
 #include "data/ProductInfo.h"
 #include "dialogs/SlidingWindow.h"
+#include "hub/Again.h"
 #include "net/HttpModule.h"
 #include "offers/BankraptcyClock.h"
 
@@ -26,6 +27,7 @@ class BankruptcyDlg : public SlidingWindow {
 
   void linkButtons();
   void setRelief(Relief relief);
+  void askForWaitingTime();
   void onWaitingTime(const WebReply& reply);
   void onWaittingTimeOut();
   void onGetMoneyBtn();
@@ -39,4 +41,5 @@ class BankruptcyDlg : public SlidingWindow {
   Relief m_relief = Relief::Waiting;
   Button *m_returnBtn, *m_certainBtn, *m_getMoneyBtn;
   BankraptcyClock m_clock;
+  Again m_askAgain;
 };
