@@ -214,7 +214,7 @@ Product ProductManager::getProductByPamount(int price) {
 int ProductManager::getProductOverop(int price) {
   int highest = 0;
   std::optional<int> enough;
-  for (const ProductInfo& product : getProductList()) {
+  for (const ProductInfo& product : coinProducts()) {
     highest = std::max(highest, product.pamount);
     if (product.pamount >= price) enough = std::min(product.pamount, enough.value_or(product.pamount));
   }
