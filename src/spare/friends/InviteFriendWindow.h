@@ -15,4 +15,5 @@ class InviteFriendWindow : public CustomNode {
   void onRequestInvitingFriends();
 
   ListView* m_list;
+  std::vector<int> m_listed;
 };
