@@ -283,8 +283,7 @@ void HandPlay::bankruptPush(const server::Bankrupt& told) {
 
 void HandPlay::leaveOwnHand() {
   myself().isAi = false;
-  if (!std::exchange(myself().isIngame, false)) return;
-  HostCall::gameOver();
+  if (std::exchange(myself().isIngame, false)) HostCall::gameOver();
   if (std::exchange(constants().updateFinishButInGame, false)) HostCall::update();
 }
 
