@@ -133,6 +133,7 @@ class RoomScene : public GameScene {
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;
+  TimerAnim m_sumComesBack;
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;
