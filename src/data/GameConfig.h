@@ -39,36 +39,3 @@ inline constexpr int outCardTimeLists[] = {5, 8, 12};  // seconds; the second is
 // The game kind of Sichuan rules, as the game server counts them, and the rules that this client plays.
 inline constexpr int kSC_Mahjong_Type = 1;
 inline constexpr int kPlayType = MahjongTypeDingQue | MahjongTypeXueLiu | MahjongTypeHuanShanZhang | 0x08;
-
-// -- What is saved, by dictionary (see MahjongCacheData)
-
-inline constexpr const char* kMap = "settings";
-inline constexpr const char* kVoice = "voice";  // the effects' volume, 0 to 1
-inline constexpr const char* kMusic = "music";
-inline constexpr const char* kSelectOperation =
-    "selectOperation";                                // the pad at the table: 1 circular, 2 simple
-inline constexpr const char* kLanguage = "language";  // a VoiceLanguage
-inline constexpr const char* kLastLoginType = "lastLoginType";
-inline constexpr const char* kMid = "mid";                      // who logged in last
-inline constexpr const char* kIsAdultVerify = "isAdultVerify";  // the last answer of the real-name form
-inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of the last private room
-
-inline constexpr const char* kHallConfigDict = "hallConfig";
-namespace kHallConfigDictKey_Value {
-inline constexpr const char* HallConfig =
-    "HallConfig";  // the last reply that carried room levels, as it came
-inline constexpr const char* HallConfigTime = "HallConfigTime";
-}  // namespace kHallConfigDictKey_Value
-
-inline constexpr const char* kSystemConfigDict = "systemConfig";
-namespace kSystemConfigDictKey_Value {
-inline constexpr const char* loginConfigTime = "loginConfigTime";
-inline constexpr const char* HostConfig = "HostConfig";
-inline constexpr const char* FastDomain = "FastDomain";
-inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones
-inline constexpr const char* signInfoData = "signInfoData";
-// Each followed by a player's id.
-inline constexpr const char* RankMoney = "RankMoney";
-inline constexpr const char* RankTop = "RankTop";
-inline constexpr const char* RankWin = "RankWin";
-}  // namespace kSystemConfigDictKey_Value

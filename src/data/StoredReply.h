@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/Json.h"
-#include "data/GameConfig.h"
+#include "data/MahjongCacheData.h"
 
 // A reply of the web API that is kept for each player, so that a server with nothing new need not say it
 // again. One that is damaged counts as none.
