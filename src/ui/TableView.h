@@ -27,8 +27,6 @@ class TableView : public ScrollableNode {
   // list that is empty.
   Ref<Text> note;
 
-  int getItemsPerLine() const { return m_nItemsPerLine; }
-
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
   void setOnItemClick(const Object* owner, std::function<void(RowView& view, int index)> func) {
     m_itemEventCallback = {owner, std::move(func)};

@@ -17,7 +17,6 @@ class FocusManager : public Object {
   void start() { EventDispatcher::getInstance().registerEvent(Event, this, &FocusManager::onEvent); }
   void stop() { EventDispatcher::getInstance().unregister(Event, this, &FocusManager::onEvent); }
 
-  DrawingBase* getCurItem() const { return m_currentItem.get(); }
   void setCurItem(DrawingBase* item);  // tells nobody; none keeps the current one
 
   // Puts forwardItem into the chain right behind item. The first item ever added gets the focus.
