@@ -146,6 +146,7 @@ void TablePad::showAgain() {
 void TablePad::onOutTimeEvent() {
   m_timeIsUp = !m_staysAfterRing;
   showState();
+  m_outTime.call();
 }
 
 void TablePad::showState() {

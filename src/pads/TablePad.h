@@ -68,11 +68,13 @@ class TablePad : public CustomNode {
   void enter(Look look, Actions actions, std::optional<double> seconds = {});
   Look look() const { return m_look; }
 
-  // The ring alone, anew, until stop() or the next phase. The simple pad has no ring: there these do nothing.
+  // The ring alone, anew, until stop() or the next phase. The simple pad has no ring: there these do nothing,
+  // and no end is heard.
   virtual void play(double /*seconds*/) {}
   virtual void stop() {}
   // When the ring has run out the pad hides, unless it is told to stay. Its keys go on acting either way.
   void setStaysAfterRing(bool stays) { m_staysAfterRing = stays; }
+  void setEventOutTime(const Object* owner, Action func) { m_outTime = {owner, std::move(func)}; }
 
   // While something else lies on the table, such as a player's card, the pad is not seen and every key does
   // this one thing. Look and ring go on behind it, also through enter(), until comeBack().
@@ -154,6 +156,7 @@ class TablePad : public CustomNode {
   bool m_fingerCounts = false;        // the finger on a button came down in this phase
 
   bool m_staysAfterRing = false;
+  Handler<void()> m_outTime;
 };
 
 const char* nameOf(TablePad::Look look);

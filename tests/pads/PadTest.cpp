@@ -247,6 +247,7 @@ TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
 
 TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   choose(kCircular);
+  pad->setEventOutTime(nullptr, say("over"));
   pad->enter(Pad::kDiscard, actions(), 1);
   pass(1000);
   pad->enter(Pad::kDiscard, actions(), 2);
@@ -258,8 +259,9 @@ TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   pad->comeBack();
   pass(200);
   EXPECT_TRUE(seen());
+  EXPECT_EQ(take(), "");
   pass(100);
-  EXPECT_FALSE(seen());
+  EXPECT_EQ(take(), "over ");
   pad->enter(Pad::kDiscard, actions());
   EXPECT_FALSE(seen());
   EXPECT_EQ(answerTo(Key::Ok), "confirm ");
@@ -268,21 +270,21 @@ TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   pad->enter(Pad::kReady, actions());
   pad->play(0);
   pass(600);
+  EXPECT_EQ(take(), "over ");
   EXPECT_TRUE(seen());
 
-  pad->setStaysAfterRing(false);
   pad->play(1);
-  pad->enter(Pad::kDiscard, actions());
+  pad->enter(Pad::kIdle, actions());
   pass(2000);
-  EXPECT_TRUE(seen()) << "a ring ends with its phase";
+  EXPECT_EQ(take(), "") << "a ring ends with its phase";
 
   pad->enter(Pad::kClaim, actions("pw"), 2);
   pass(1500);
   pad->enter(Pad::kClaim, actions("w"));
   pass(900);
-  EXPECT_TRUE(seen()) << "a smaller offer has the time that is left";
+  EXPECT_EQ(take(), "") << "a smaller offer has the time that is left";
   pass(200);
-  EXPECT_FALSE(seen());
+  EXPECT_EQ(take(), "over ");
 }
 
 TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {
