@@ -11,6 +11,7 @@
 #include "ui/Levels.h"
 
 std::string RechargeTip::Reason::line() const {
+  if (otherScene) return "购买超值金币，体验精彩游戏！";
   if (leaveTable && room.level == 0) return "您的金币已经不足当前场次的入场限额。";
   return "您的金币需要高于" + trunNumberIntoThreeOneFormWithInt(money) + "才能进入该游戏场。";
 }
@@ -88,5 +89,6 @@ void RechargeTip::buy() const {
   } else {
     umengStatics(kUmengRoomNotSatisfiedRoomStandardPayBtn);
   }
-  buyPackage(*m_suggested, boughtFor(m_reason.room, PlatformConfig::RechargeBuyForPay));
+  buyPackage(*m_suggested,
+             m_reason.otherScene.value_or(boughtFor(m_reason.room, PlatformConfig::RechargeBuyForPay)));
 }
