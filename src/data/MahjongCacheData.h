@@ -29,6 +29,8 @@ inline constexpr const char* HallConfigTime = "HallConfigTime";
 inline constexpr const char* kSystemConfigDict = "systemConfig";
 namespace kSystemConfigDictKey_Value {
 inline constexpr const char* loginConfigTime = "loginConfigTime";
+inline constexpr const char* gameTipOdds = "gameTipOdds";
+inline constexpr const char* gameTipCount = "gameTipCount";
 inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
 inline constexpr const char* LocalSocketType = "LocalSocketType";  // the kind of servers; 1 the usual ones

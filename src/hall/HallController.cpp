@@ -26,7 +26,17 @@ void save(const char* key, const std::string& value) {
 
 // A server that has nothing new to say leaves what it said before.
 void requireLoginConfigCallBack(const WebReply& reply) {
-  if (reply.present()) save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time", "1"));
+  if (!reply.present()) return;
+  if (reply.granted()) {
+    const JsonNode higherPull = reply["info"]["higherPull"];
+    save(Saved::gameTipOdds, GetStrFromJsonTable(higherPull, "probability"));
+    save(Saved::gameTipCount, GetStrFromJsonTable(higherPull, "Innings"));
+  }
+  GameConstant& constants = GameConstant::getInstance();
+  constants.gameTipOdds = JsonNode(saved(Saved::gameTipOdds)).number().value_or(constants.gameTipOdds);
+  constants.gameTipCount =
+      int(JsonNode(saved(Saved::gameTipCount)).integer().value_or(constants.gameTipCount));
+  save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time", "1"));
 }
 
 void requireLoginConfig() {
