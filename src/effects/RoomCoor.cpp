@@ -40,3 +40,15 @@ Point RoomCoor::daFanXinCoor(LocalSeat seat) const {
   const Rect& head = avatar(seat);
   return {head.x + head.w / 2, head.y + head.h / 2};
 }
+
+std::array<Point, 3> RoomCoor::showTipCoor() const {
+  const SeatPlace& mine = m_seats[kSeatMine];
+  const auto line = [&](double width, double height) {
+    return Point{mine.pos.x + (mine.size.x - width) / 2, mine.firstDiscard.y - height};
+  };
+  return {line(302, 32), line(250, 24), line(250, 24)};
+}
+
+Point RoomCoor::kickOutTip() const {
+  return {(m_screen.x - 250) / 2, 255 * m_screen.y / System::getLayoutHeight()};
+}

@@ -37,6 +37,7 @@ class MahjongFrame {
   Point getAvatarSize(LocalSeat seat) const;
   Point getBankPos(LocalSeat seat) const;  // the dealer's mark, from the avatar's corner
   Point getSelectPos(LocalSeat seat) const { return m_seats[seat].select; }  // the mark of the missing suit
+  Point getChatBtnPos() const;
 
  private:
   struct MahjongLayout {
