@@ -16,6 +16,9 @@ std::string publ_getNetType();
 
 // What names this device to the web API.
 std::string SystemGetSitemid();
+inline std::string SystemGetNickName() {
+  return "next";
+}
 std::string getPhoneIP();
 
 // Percent-encodes. On the desktop the text comes back as it is.

@@ -28,6 +28,7 @@ class PlayerManager : public Single<PlayerManager> {
   std::optional<LocalSeat> getLocalSeatIdByMid(int mid) const;
 
   std::vector<Player*> getReadyPlayerList() const;
+  int getHuPlayerNum() const;
 
   void removePlayerByMid(int mid);
   void removeOtherPlay();

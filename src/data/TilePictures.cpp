@@ -69,3 +69,7 @@ TilePictures getHuCardImageFileBySeat(LocalSeat seat, CardValue value, bool vip)
   return seat == kSeatMine ? getPengGangImageFileBySeat(seat, value, vip)
                            : getAnGangImageFileBySeat(seat, vip);
 }
+
+TilePictures getGameOverCardImageFileBySeat(LocalSeat seat, CardValue value, bool vip) {
+  return getPengGangImageFileBySeat(seat, value, vip);
+}

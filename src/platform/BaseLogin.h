@@ -16,8 +16,9 @@ class BaseLogin : public Object {
   // The application has answered.
   void toConductLoginHostCallBack(const HostEvent::Login& answer);
 
-  // What somebody who came in this way is called.
+  // What somebody who came in this way is called, and his mark.
   std::string getLoginUserName() const;
+  const char* getLoginIdentityIcon() const { return "Login/guestIcon.png"; }
 
  protected:
   struct Kind {
