@@ -44,6 +44,8 @@ TEST_F(Flow, theDailyRewardIsClaimedOnce) {
   EXPECT_TRUE(until([&] { return shows("已领取"); }));
   EXPECT_EQ(lit(), "play_game_btn");
   EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);
+  slide({Key::Ok});
+  EXPECT_TRUE(until([&] { return lit().starts_with("room"); }));
 }
 
 TEST_F(Flow, aPurchaseIsOrderedReportedPaidAndSeen) {

@@ -297,6 +297,7 @@ TEST_F(Offers, aTipWithNothingToSellIsALineInTheBanner) {
 TEST_F(Offers, whoStaysAtHisTableKeepsItsStake) {
   comeIn();
   sitDown();
+  setCoins(config(2).require);
   EXPECT_TRUE(checkCoinsAtTable());
   setCoins(kBankruptMoney);
   EXPECT_FALSE(checkCoinsAtTable());
