@@ -7,6 +7,7 @@
 
 FullScreenWindow::FullScreenWindow(const std::string& title) {
   endWhenHidden();
+  hideWithPlayer();
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   DrawingBase* frame = addLayout("subViewLayout");

@@ -70,6 +70,7 @@ UserInfoWindow::UserInfoWindow()
       m_nickField(&part<EditText>("content/right_bg/nick_area/name_bg/nick_name")),
       m_boyBtn(bind("content/right_bg/sex_area/sex_boy_btn", [this] { chooseSex(kSexMan); })),
       m_girlBtn(bind("content/right_bg/sex_area/sex_girl_btn", [this] { chooseSex(kSexWomen); })) {
+  hideWithPlayer();
   setLevel(kUserList.level);
   swallowTouches(*cover);
   addBoldText(part<Image>("title"), "个人信息", kTitleLook);

@@ -31,6 +31,7 @@ void showClaimed(Button& button, Text& label) {
 RewardSignView::RewardSignView(Ways ways)
     : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
   endWhenHidden();
+  hideWithPlayer();
   setLevel(Levels::kPopup);
   for (size_t i = 0; i < m_blocks.size(); ++i) {
     const Reward& reward = kRewards[i];

@@ -35,6 +35,7 @@ const char* judgeInputIllegal(const std::string& name, const std::string& number
 
 AvoidWallowWindow::AvoidWallowWindow(std::function<void()> onVerified) : m_onVerified(std::move(onVerified)) {
   endWhenHidden();
+  hideWithPlayer();
   setLevel(Levels::kPopup);
   swallowTouches(*cover);
   DrawingBase& form = *addChild(SceneLoader::load(layoutNamed("avoidWallowLayout")));

@@ -43,6 +43,7 @@ LoginPopuWnd::LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows)
       m_list(
           m_activityView->addChild(make<ListView>(0, 0, MainViewItem::kWidth, m_activityView->getSize().y))) {
   endWhenHidden();
+  hideWithPlayer();
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_bg->need("closeBtn")->setOnAction(this, [this] { hide(); });
