@@ -28,6 +28,7 @@ class HallGameController : public HallController {
   void onHallConfig();
   void sendGetRoomLevelAndNum();
 
+  void stopWaiting();
   void toRoom(RoomLevelConfig room);
   void connectFirst(const RoomLevelConfig& room);
   bool jugeEnterRoom(const RoomLevelConfig& room);
