@@ -29,6 +29,7 @@ class HallController : public GameController {
  private:
   void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
   void onLoginResult(bool isLogin);
+  void askAfterLogin();
   void loginSuccess(const server::LoginSuccess& login);
   void loginError(const server::LoginErr& error);
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
