@@ -7,6 +7,7 @@
 #include "core/Json.h"
 #include "data/GameEvents.h"
 #include "engine/Object.h"
+#include "hub/Again.h"
 #include "net/HttpModule.h"
 
 class DrawingBase;
@@ -48,4 +49,5 @@ class FirstCharge : public Object, public Single<FirstCharge> {
   std::optional<FirstChargeOffer> m_firstChargeData;
   int m_askedFor = 0;  // whose offer
   bool m_isNeedToShowView = true;
+  Again m_askAgain;
 };
