@@ -15,5 +15,5 @@ class InviteFriendWindow : public CustomNode {
   void onRequestInvitingFriends();
 
   ListView* m_list;
-  std::vector<int> m_listed;
+  std::vector<FriendInfo> m_listed;
 };
