@@ -41,5 +41,5 @@ class BankruptcyDlg : public SlidingWindow {
   Relief m_relief = Relief::Waiting;
   Button *m_returnBtn, *m_certainBtn, *m_getMoneyBtn;
   BankraptcyClock m_clock;
-  Again m_askAgain;
+  Again m_askAgain{true};
 };
