@@ -74,7 +74,10 @@ class TablePad : public CustomNode {
   virtual void stop() {}
   // When the ring has run out the pad hides, unless it is told to stay. Its keys go on acting either way.
   void setStaysAfterRing(bool stays) { m_staysAfterRing = stays; }
-  void setEventOutTime(const Object* owner, Action func) { m_outTime = {owner, std::move(func)}; }
+  // Called each time that it has run out. Without a function the one before stays.
+  void setClickFuncForOutTime(const Object* owner, Action func) {
+    if (func) m_outTime = {owner, std::move(func)};
+  }
 
   // While something else lies on the table, such as a player's card, the pad is not seen and every key does
   // this one thing. Look and ring go on behind it, also through enter(), until comeBack().

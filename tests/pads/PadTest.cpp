@@ -247,7 +247,7 @@ TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
 
 TEST_F(Pads, theRingRunsOutAndTheKeysGoOn) {
   choose(kCircular);
-  pad->setEventOutTime(nullptr, say("over"));
+  pad->setClickFuncForOutTime(nullptr, say("over"));
   pad->enter(Pad::kDiscard, actions(), 1);
   pass(1000);
   pad->enter(Pad::kDiscard, actions(), 2);
