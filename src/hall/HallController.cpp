@@ -36,13 +36,14 @@ void requireLoginConfigCallBack(const WebReply& reply) {
   constants.gameTipOdds = JsonNode(saved(Saved::gameTipOdds)).number().value_or(constants.gameTipOdds);
   constants.gameTipCount =
       int(JsonNode(saved(Saved::gameTipCount)).integer().value_or(constants.gameTipCount));
-  save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time", "1"));
+  save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time"));
 }
 
 void requireLoginConfig() {
-  const std::string lastTime = saved(Saved::loginConfigTime, "1");
-  Servers::getInstance().request("requireLoginConfig", {{"lastTime", std::atoll(lastTime.c_str())}},
-                                 requireLoginConfigCallBack);
+  nlohmann::json data = nlohmann::json::object();
+  if (const auto lastTime = JsonNode(saved(Saved::loginConfigTime, "1")).integer())
+    data["lastTime"] = *lastTime;
+  Servers::getInstance().request("requireLoginConfig", data, requireLoginConfigCallBack);
 }
 }  // namespace
 

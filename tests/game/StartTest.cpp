@@ -62,6 +62,15 @@ TEST_F(SecondPlatform, letsTheSamePlayerInAgain) {
   EXPECT_EQ(myself().mid, mid);
 }
 
+TEST_F(Start, aLoginWithoutAConfigurationTakesTheLastOne) {
+  comeToStartScreen();
+  GameConstant& constants = GameConstant::getInstance();
+  constants.gameTipOdds = constants.gameTipCount = 0;
+  setFaults(R"([{"command": "requireLoginConfig", "fault": "refuse"}])");
+  PlatformFactory::getInstance().curPlatform().login(PlatformConfig::GuestLogin);
+  EXPECT_TRUE(until([&] { return constants.gameTipOdds == 0.3 && constants.gameTipCount == 10; }));
+}
+
 TEST_F(Start, aGameServerOfTheSettingsNeedsNoAnswerOfTheWeb) {
   setFaults(R"([{"command": "requestHallIpPort", "fault": "refuse"}])");
   writeFileWhole(folder + "/saved/servers.json",
