@@ -35,11 +35,15 @@ const AtlasEntry* roomPin(const std::string& name) {
   return AtlasMaps::find("MahjongPinTu/roomPin", "roomPin_map", name);
 }
 
+std::string faceOf(const Look& look, CardValue value) {
+  return look.face + toHexByTen(value) + ".png";
+}
+
 TilePictures pictures(const Look& look, CardValue value, bool vip) {
   const std::string name = vip ? look.vipBase : look.base;
   const AtlasEntry* base = roomPin(name);
   if (!base) throw GameError("no such picture of a tile: " + name);
-  const AtlasEntry* face = look.face ? roomPin(look.face + toHexByTen(value) + ".png") : nullptr;
+  const AtlasEntry* face = look.face ? roomPin(faceOf(look, value)) : nullptr;
   return {*base, face ? std::optional(*face) : std::nullopt};
 }
 }  // namespace
@@ -49,6 +53,7 @@ TilePictures getInHandImageFileBySeat(LocalSeat seat, CardValue value, bool vip)
 }
 
 TilePictures getShowCenterImageFileBySeat(LocalSeat, CardValue value, bool vip) {
+  FwLog(faceOf(kCentre, value));
   return pictures(kCentre, value, vip);
 }
 
