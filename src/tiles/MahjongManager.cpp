@@ -180,7 +180,7 @@ void MahjongManager::playerBlockWithSeatAndValue(LocalSeat seat, CardValue card,
   const OperatType kind = rules::bestOperation(opreatType & (PUNG | PUNG_KONG | AN_KONG | BU_KONG));
   if (!seatTiles(seat) || kind == GUO) return;
   finishDeal();
-  if (from && seatTiles(*from) && (kind == PUNG || kind == PUNG_KONG)) m_seats[*from]->claimDiscard(card);
+  if (from && seatTiles(*from) && (peng(kind) || peng_gang(kind))) m_seats[*from]->claimDiscard(card);
   landDiscards();
   m_seats[seat]->block(rules::isCard(card) ? card : 0, kind);
 }
@@ -204,9 +204,8 @@ void MahjongManager::playersHu(const Win& win) {
 }
 
 void MahjongManager::takeWonTile(const Win& win, SeatTiles& from) {
-  const bool selfDrawn = hu_zimo(win.opreatType), robbed = !selfDrawn && hu_qiangGang(win.opreatType);
-  if (selfDrawn || (robbed && !from.loseKong(win.card))) from.loseSpareTile(win.card);
-  const bool discarded = !selfDrawn && !robbed;
+  const bool selfDrawn = hu_zimo(win.opreatType), discarded = hu_qiang(win.opreatType);
+  if (selfDrawn || (!discarded && !from.loseKong(win.card))) from.loseSpareTile(win.card);
   if (win.isXueLiu)
     from.layWonTile(win.card, discarded);
   else if (discarded)
