@@ -94,8 +94,8 @@ TEST(Assets, everySeatSeesEveryTile) {
       for (const rules::Suit suit : rules::kSuits)
         for (int rank = 1; rank <= 9; ++rank) {
           const CardValue tile = rules::cardOf(suit, rank);
-          for (const auto open :
-               {getShowCenterImageFileBySeat, getOutCardImageFileBySeat, getPengGangImageFileBySeat})
+          for (const auto open : {getShowCenterImageFileBySeat, getOutCardImageFileBySeat,
+                                  getPengGangImageFileBySeat, getGameOverCardImageFileBySeat})
             EXPECT_TRUE(open(seat, tile, vip).face) << "seat " << seat << ", tile " << tile;
           for (const auto own : {getInHandImageFileBySeat, getHuCardImageFileBySeat})
             EXPECT_EQ(own(seat, tile, vip).face.has_value(), seat == kSeatMine) << "seat " << seat;

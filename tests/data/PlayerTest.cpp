@@ -2,6 +2,7 @@
 
 #include "data/GameData.h"
 #include "data/GameEvents.h"
+#include "data/HostCalls.h"
 #include "support/Playground.h"
 
 namespace {
@@ -94,6 +95,8 @@ TEST_F(Players, seatsAreCountedFromTheOwnOne) {
   EXPECT_EQ(players.getPlayerBySeat(kSeatTop)->mid, 6);
   EXPECT_EQ(players.getPlayerBySeat(kSeatLeft)->mid, 7);
   EXPECT_EQ(players.getReadyPlayerList().size(), 2u);
+  myself.isHu = players.getPlayerById(6)->isHu = true;
+  EXPECT_EQ(players.getHuPlayerNum(), 2);
 }
 
 TEST_F(Players, vipRightsComeAndGoWithTheLevel) {
@@ -108,4 +111,25 @@ TEST_F(Players, vipRightsComeAndGoWithTheLevel) {
   EXPECT_FALSE(myself.checkVipStatu(Player::VIP_TXK));
   EXPECT_FALSE(myself.boxVipDizhu(20000));
   EXPECT_TRUE(myself.boxVipDizhu(10000));
+}
+
+TEST_F(Players, ofADesktopGoByItsOwnNames) {
+  EXPECT_EQ(SystemGetSitemid(), System::getGuid());
+  EXPECT_EQ(SystemGetNickName(), "next");
+}
+
+TEST(RoomLevels, haveTheirOrderAndTheirTime) {
+  auto levels = RoomLevelConfig::parse(
+      json::decode_node(R"([{"level":1,"sort":"3"},{"level":2},{"level":3,"sort":2}])"));
+  std::ranges::sort(levels, sortHallRuleInfoBySort);
+  EXPECT_EQ(std::tuple(levels[0].level, levels[1].level, levels[2].level), std::tuple(2, 3, 1));
+
+  const struct {
+    const char* cached;
+    std::optional<long long> newTime;
+    bool isNeeded;
+  } cases[] = {{"", {}, true}, {"", 7, true}, {"{}", {}, false}, {"{}", 7, false}, {"{}", 6, true}};
+  for (const auto& it : cases)
+    EXPECT_EQ(checkNeedRequestNewConfig(it.cached, it.newTime, 7), it.isNeeded)
+        << it.cached << it.newTime.value_or(0);
 }

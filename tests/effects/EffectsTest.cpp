@@ -137,8 +137,13 @@ TEST_F(Effects, decodeNothingOnceTheirSheetsAreHeld) {
 }
 
 TEST_F(Effects, standBesideTheirSeat) {
-  const Point peng = spots.gameAnim(TYPE_PENG, kSeatMine);
-  EXPECT_EQ(std::pair(peng.x, peng.y), std::pair(500., 412.));
+  const auto tips = spots.showTipCoor();
+  for (const auto& [spot, x, y] : {std::tuple{spots.gameAnim(TYPE_PENG, kSeatMine), 500., 412.},
+                                   {tips[0], 489, 547},
+                                   {tips[1], 515, 555},
+                                   {tips[2], 515, 555},
+                                   {spots.kickOutTip(), 515, 255}})
+    EXPECT_EQ(std::pair(spot.x, spot.y), std::pair(x, y));
   for (const auto& [seat, where] : {std::pair{kSeatMine, Rect{440, 400, 400, 400}},
                                     {kSeatRight, {840, 200, 440, 400}},
                                     {kSeatTop, {440, 0, 400, 400}},

@@ -284,6 +284,18 @@ TEST_F(Offers, aRoomThatIsTooDearSellsItsPackage) {
   EXPECT_EQ(reported(), Json({PlatformConfig::RechargeBuyForPay, 1, 4, config(4).value, 0}));
 }
 
+TEST_F(Offers, aTipReportsTheReasonOfItsCaller) {
+  comeIn();
+  CustomNode::open(make<RechargeTip>(RechargeTip::Reason{
+      .otherScene = PayScene{PlatformConfig::RoomActivityForPay, 2, 50, 200}, .isNeedVipChangeCoin = true}));
+  settle();
+  EXPECT_TRUE(shows("购买超值金币，体验精彩游戏！"));
+  go({OK});
+  pay();
+  EXPECT_TRUE(until([&] { return !told("reportOrder").empty(); }));
+  EXPECT_EQ(reported(), Json({PlatformConfig::RoomActivityForPay, 2, 50, 200, 0}));
+}
+
 TEST_F(Offers, aTipWithNothingToSellIsALineInTheBanner) {
   comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop"}])");
   go({D, OK, D, OK});

@@ -37,6 +37,7 @@ TEST_F(Accounts, areNamedByPlatformAndDevice) {
   EXPECT_EQ(answer({.imei = "A1", .name = "小明", .balance = "30"})["sitemid"], "TV_VESKO_SAFA_A1");
   EXPECT_EQ(data.constants.yueCount, "30");
   EXPECT_EQ(data.players.myself().nickName, "小明");
+  EXPECT_TRUE(TextureStore::getInstance().exists(::GuestLogin().getLoginIdentityIcon()));
   EXPECT_EQ(answer({.loginType = PlatformConfig::MobileLogin, .imei = "A1"})["sitemid"], "TV_MOBILE_A1");
 
   const std::string nameless = answer({})["sitemid"], prefix = "TV_VESKO_SAFA_";

@@ -113,6 +113,7 @@ TEST(Frame, everythingHasItsPlace) {
   }
   EXPECT_EQ(textOf(MahjongFrame({1280 * 10 / 9., 800}).getCatchFrame(kSeatMine, 13, 0)), "1206.11 662");
   EXPECT_EQ(textOf(MahjongFrame({1280, 960}).getPos(kSeatMine)), "65 820");
+  EXPECT_EQ(textOf(frame.getChatBtnPos()), "180 550");
 }
 
 TEST(SwapChooser, leftGoesRoundTheSuitsAndRightAlongTheLastOne) {
