@@ -15,7 +15,7 @@ Game::Game(BuiltInHost* host) : m_host(host) {
   const auto web = switches.find("--web");
   m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
 
-  if (m_host) m_host->serve([this] { return m_data.constants.CommonUrl; });
+  if (m_host) m_host->serve([this] { return m_data.constants.CommonUrl; }, [] { return myself().isIngame; });
 
   StateMachine& states = m_framework.states;
   states.registerState(States::StartUp, [] { return make<StartUpState>(); });
@@ -30,7 +30,7 @@ Game::Game(BuiltInHost* host) : m_host(host) {
 
 // The screens go first and take leave of everything that they stand on.
 Game::~Game() {
-  if (m_host) m_host->serve({});
+  if (m_host) m_host->serve({}, {});
   m_framework.states.dropAll();
   Graveyard::free();
 }
