@@ -52,8 +52,9 @@ std::string pick(const std::initializer_list<const char*>& words) {
   return words.begin()[chance() % words.size()];
 }
 
-std::string yuan(int amount) {
-  return "￥" + withCommas(std::to_string(amount));
+std::string sum(int amount, const std::string& currency) {
+  const std::string figure = withCommas(std::to_string(amount));
+  return currency.empty() ? "￥" + figure : figure + currency;
 }
 }  // namespace
 
@@ -223,13 +224,14 @@ void BuiltInHost::payPlatform() {
   const JsonNode order = parameterOf(kPayPlatform);
   const int price = int(GetIntFromJsonTable(order, "pamount")), balance = m_bank.balance();
   const bool canPay = price <= balance;
+  const std::string currency = GetStrFromJsonTable(order, "currency"), shownPrice = sum(price, currency);
   showPage({.title = "确认支付",
             .what = withCommas(GetStrFromJsonTable(order, "productName")),
-            .price = yuan(price),
-            .note = canPay ? "余额" + yuan(balance) + "，支付后" + yuan(balance - price)
-                           : "余额" + yuan(balance) + "，不够支付",
+            .price = shownPrice,
+            .note = "余额" + sum(balance, currency) +
+                    (canPay ? "，支付后" + sum(balance - price, currency) : "，不够支付"),
             .canPay = canPay},
-           [=, this, id = GetStrFromJsonTable(order, "orderId")] { pay(id, price, yuan(price)); });
+           [=, this, id = GetStrFromJsonTable(order, "orderId")] { pay(id, price, shownPrice); });
 }
 
 void BuiltInHost::showPage(const PaymentPage::Look& look, std::function<void()> pays) {

@@ -26,5 +26,6 @@ struct ProductInfo {
   bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom
   std::optional<int> toVip;                       // the VIP level it is meant for
 
-  PayScene payScene;  // where the purchase started; the buyer sets it
+  PayScene payScene;     // where the purchase started; the buyer sets it
+  std::string currency;  // what the offer calls the price's unit, where that is not ￥
 };

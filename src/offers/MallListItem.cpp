@@ -41,6 +41,7 @@ std::string description(const ProductInfo& product) {
 
 MallListItem::MallListItem(ProductInfo product) : m_product(std::move(product)) {
   m_product.payScene = {.scene_id = PlatformConfig::MallCoinBuyForPay};
+  if (!isPaidInYuan()) m_product.currency = kCurrency;
   setSize(1200, 155);
   addChild(createImgContainsWH("mall/payBg.png", 0, 0, 1190, 150));
   LatePicture::showOn(*addChild(createImg("mall/coinIcon.png", 15, 15)), m_product.url1);

@@ -67,6 +67,7 @@ void BasePayment::onResultCreateOrder(const WebReply& reply) {
   if (order.id.empty() || order.pamount <= 0 || order.pcoins + order.pchips <= 0)
     return showMsg(PromptMessage("createOrderFailedMessage"));
   nlohmann::json params = orderParams(order);
+  if (!m_curProductData.currency.empty()) params["currency"] = m_curProductData.currency;
   if (!addBilling(params, order)) return showMsg(PromptMessage("createOrderNoCollideFailedMessage"));
   if (m_curProductData.payScene.scene_id == 0)
     return DebugLog("a purchase without a scene ends with its order");

@@ -90,6 +90,12 @@ TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
        [](P& it) { globalShowBankruptcyDlg(nullptr, {}), it.keys({OK, OK, OK, OK, D, L, OK}); },
        0,
        {}},
+      {"the page counts as the mall does",
+       none,
+       [](P& it) { it.openMall(), it.keys({D, OK}); },
+       1,
+       {},
+       "Vesko币，支付后"},
       {"he thinks better of it", none, [](P& it) { it.order(), it.pass(1000), it.keys({R, Back}); }, 1, {}},
       // Fingers
       {"a tap that is two", none, [](P& it) { it.openMall(), it.taps("buy2", 150), it.pay(); }, 1, {2}},
