@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <optional>
@@ -33,6 +34,8 @@ class State : public Object {
 };
 
 // The stack of screens; the last is the current one.
+//
+// A state may ask for a change in any of its steps: it is made after the one that called the step.
 class StateMachine : public Single<StateMachine> {
  public:
   using Factory = std::function<Own<State>()>;
@@ -61,6 +64,7 @@ class StateMachine : public Single<StateMachine> {
     int id = 0;
     Own<State> state;
   };
+  void inTurn(std::function<void()> change);
   bool checkState(int state);
   std::pair<Entry, bool> getNewState(int state);
   void switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast, std::optional<int> style);
@@ -80,4 +84,5 @@ class StateMachine : public Single<StateMachine> {
   bool m_isNewStatePopup = false;
   std::optional<int> m_style;
   TimerAnim m_loadingAnim;
+  std::deque<std::function<void()>> m_changes;  // the first is being made
 };
