@@ -234,6 +234,9 @@ TEST_F(Focus, stepsASlider) {
   play.app.press(play, Key::Right, true);
   for (int i = 0; i < 3; ++i) highlight.moveRight();
   EXPECT_NEAR(slider->getProgress(), 0.15, 1e-9) << "a held key is no double press";
+  screen->setVisible(false);
+  highlight.moveLeft();
+  EXPECT_NEAR(slider->getProgress(), 0.15, 1e-9) << "nobody sees it";
 }
 
 TEST_F(Focus, tabsShowTheirPageAndTurnIt) {
