@@ -48,8 +48,10 @@ void Neighbourhood::hideSticky() {
 }
 
 void Neighbourhood::showNotice(const std::string& title, const std::string& text) {
+  // Each player who logs in is shown it.
   PopuFrame::showCustomAlertView(
-      title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true});
+      title, text, {.node = GameConstant::getInstance().curGameSceneRef.get(), .isBigContent = true})
+      ->hideWithPlayer();
 }
 
 void Neighbourhood::ask(const std::string& title, const std::string& text, std::function<void()> onYes) {

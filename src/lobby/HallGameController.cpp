@@ -165,6 +165,7 @@ void HallGameController::offerBetterRoom() {
   PopuFrame* better = PopuFrame::showNormalDialog(
       "温馨提示", "      作为一代大虾，您怎么能在低级场欺负小盆友呢？赶快去更高级别的场次，与高手战斗吧！",
       {.node = m_scene, .isBigContent = false});
+  better->hideWithPlayer();
   better->setConfirmCallback(this, [this, better = Ref(better)] {
     better->hide();
     requestQuickStartGame();

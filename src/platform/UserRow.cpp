@@ -14,6 +14,7 @@ void askToLogin(DrawingBase& screen, const std::string& cancelStr) {
   PopuFrame* loginView = PopuFrame::showNormalDialog(
       "温馨提示", "    您还没有登录，请登录后继续游戏。您确定现在登录吗?",
       {.node = &screen, .isBigContent = false, .confirmStr = "确定", .cancelStr = cancelStr});
+  loginView->hideWithPlayer();
   loginView->setConfirmCallback(loginView, [loginView] {
     loginView->hide();
     BasePlatform& platform = PlatformFactory::getInstance().curPlatform();

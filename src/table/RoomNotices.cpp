@@ -83,6 +83,7 @@ void offerVip(const std::string& why) {
   const std::string price = shown > 0 ? "\n    " + offer + "需要充值￥" + std::to_string(shown) + "。" : "";
   PopuFrame* vipView = PopuFrame::showNormalDialog(
       "温馨提示", "    " + why + price, {.isBigContent = false, .confirmStr = offer, .comesUnasked = true});
+  vipView->hideWithPlayer();
   vipView->setConfirmCallback(vipView, [vipView] {
     vipView->hide();
     const int price = priceOfVip();
