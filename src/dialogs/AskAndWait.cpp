@@ -8,6 +8,7 @@ class Wait : public Loading {
  public:
   Wait(const std::string& title, Servers::Answered answered)
       : Loading(title), m_answered(std::move(answered)) {
+    hideWithPlayer();
     // Another request of the same command may take this one's place, and then nothing comes.
     failAfter(HttpModule::kTimeout + 100, PromptMessage("netWorkTimeout"));
   }
