@@ -40,7 +40,10 @@ void HallLine::resume() {
 
 void HallLine::onceLoggedIn(const Object* owner, std::function<void()> then) {
   if (SocketManager::getInstance().isLoggedIn()) return then();
-  m_onceLoggedIn = {owner, std::move(then)};
+  // Somebody else may log in.
+  m_onceLoggedIn = {owner, [then = std::move(then), mid = myself().mid] {
+                      if (mid == myself().mid) then();
+                    }};
   showMsg("正在连接服务器");
   openHallSocketAndLogin();
 }

@@ -7,6 +7,7 @@
 
 InputPswWindow::InputPswWindow() {
   constexpr int kLongestPassword = 10;  // that a room can be given
+  hideWithPlayer();
   setLevel(Levels::kCard);
   DrawingBase& view = *addChild(SceneLoader::load(layoutNamed("pswInputLayout")));
   swallowTouches(*view.need("bg"));
