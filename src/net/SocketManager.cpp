@@ -57,9 +57,9 @@ void SocketManager::onSocketEvent(SocketEvent event, std::string_view packet) {
 }
 
 void SocketManager::onConnected() {
-  // Single-player has begun meanwhile, and its rules would get the login. Nobody waits for this connection
-  // now.
-  if (constants().isSingleGame) return close();
+  // Nobody waits for this connection now: the player has logged out meanwhile, or single-player has begun,
+  // whose rules would get the login.
+  if (constants().isSingleGame || myself().mid <= 0) return close();
   dispatch(kSocketConnected);
   m_isRoomSocketOpening = false;
   m_isRoomSocketOpen = true;
