@@ -65,6 +65,7 @@ void HallGameScene::onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms) 
 
 void HallGameScene::onUpdataOnlineNum(const server::RoomLeverNum& online) {
   for (const auto& [level, count] : online.levels) {
+    if (count < 0) continue;  // it was not told
     constants().tablePlayerNum[level] = count;
     for (RoomItem* item : m_rooms->items())
       if (item->getLevel() == level) item->setOnlineNum(count);

@@ -158,6 +158,9 @@ TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
   EXPECT_EQ(lit(), "Button1");
   EXPECT_TRUE(until([&] { return isARoomLit(); }));
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
+  for (const int count : {4321, -1})
+    EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::RoomLeverNum{{{1, count}}});
+  EXPECT_TRUE(shows("4321人在线")) << "what is not told changes nothing";
 }
 
 TEST_F(Hall, isLeftAlsoWhenItsRoomsComeJustThen) {
