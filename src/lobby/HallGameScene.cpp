@@ -11,6 +11,7 @@
 #include "lobby/HallGameController.h"
 #include "platform/UserRow.h"
 #include "ui/Levels.h"
+#include "ui/Looks.h"
 
 namespace {
 constexpr const char* kIcon = "bg/sub_bg/sub_view_left/head_bg/head_bg";
@@ -28,7 +29,9 @@ size_t below(size_t place, size_t count) {
 }  // namespace
 
 HallGameScene::HallGameScene(const LayoutNode& layout, GameController& controller)
-    : GameScene(layout, controller), m_rooms(control("bg/center_view")->addChild(make<RoomShelf>())) {
+    : GameScene(layout, controller),
+      m_rooms(control("bg/center_view")->addChild(make<RoomShelf>())),
+      m_notHere(Looks::label(*control("bg/center_view"), "正在获取数据，请稍候。")) {
   setLevel(Levels::kScreen);
   m_cmds.on(createRoomItem, this, &HallGameScene::onCreateRoomItem);
   m_cmds.on(updataUserInfo, this, &HallGameScene::onUpdataUserInfo);
@@ -55,6 +58,7 @@ void HallGameScene::resume() {
 
 void HallGameScene::onCreateRoomItem(const std::vector<RoomLevelConfig>& rooms) {
   m_rooms->setRooms(rooms);
+  m_notHere->setVisible(rooms.empty());
   for (RoomItem* item : m_rooms->items()) {
     item->setOnlineNum(constants().tablePlayerNum[item->getLevel()]);
     item->setCallback(

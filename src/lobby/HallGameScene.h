@@ -29,5 +29,6 @@ class HallGameScene : public GameScene {
   void linkButtons();
 
   RoomShelf* m_rooms;
+  Text* m_notHere;  // in the place of the rooms, until they have come
   Own<TVFocusList> m_roomHallLists;
 };

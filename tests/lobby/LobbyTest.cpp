@@ -156,7 +156,9 @@ TEST_F(Hall, comesToLifeWithWhatArrivesLate) {
   ASSERT_TRUE(until([&] { return times("requestHallConfig") > 0; }));
   go(States::HallGame);
   EXPECT_EQ(lit(), "Button1");
+  EXPECT_TRUE(shows("正在获取数据，请稍候。"));
   EXPECT_TRUE(until([&] { return isARoomLit(); }));
+  EXPECT_FALSE(shows("正在获取数据，请稍候。"));
   EXPECT_TRUE(until([&] { return times("HALL_CLIENT_GET_ROOM_LEVER_NUM") > 0; }));
   for (const int count : {4321, -1})
     EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::RoomLeverNum{{{1, count}}});
