@@ -1,6 +1,9 @@
 #include "standin/Standin.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <future>
 #include <thread>
@@ -21,10 +24,22 @@ void allowManyLines() {
   setrlimit(RLIMIT_NOFILE, &limit);
 }
 
-std::filesystem::path made(const std::filesystem::path& folder) {
-  std::filesystem::create_directories(folder);
-  return folder;
-}
+// Makes the folder of the accounts, and has it alone: two that save the same ones would undo each other's
+// changes.
+class DataFolder {
+ public:
+  explicit DataFolder(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder);
+    m_lock = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+    if (flock(m_lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(m_lock);
+    throw std::runtime_error("other servers keep their accounts in " + folder.string());
+  }
+  ~DataFolder() { close(m_lock); }
+
+ private:
+  int m_lock;
+};
 
 // Runs all that the servers do, so that nothing there needs a lock.
 class Runner {
@@ -46,7 +61,8 @@ struct Standin::Parts {
   explicit Parts(const Options& options)
       : faults(options.faults),
         log(options.log),
-        accounts(made(options.data) / "accounts.json"),
+        folder(options.data),
+        accounts(options.data / "accounts.json"),
         game(io, options.gamePort, accounts, faults, log, {options.pace, options.seed, options.clock},
              options.isStepped),
         api({accounts, "127.0.0.1:" + std::to_string(game.port()), options.data / "version.json",
@@ -83,6 +99,7 @@ struct Standin::Parts {
   asio::io_context io;
   Faults faults;
   Log log;
+  DataFolder folder;
   Accounts accounts;
   GameServer game;
   WebApi api;

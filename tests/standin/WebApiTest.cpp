@@ -50,6 +50,7 @@ TEST_F(WebApiTest, keepsWhatPlayersOwn) {
   m_now += 86400;
   EXPECT_EQ(again.ask("rewardToYou", {{"act", "gif"}})["status"], 1);
 
+  EXPECT_THROW(Standin({.data = m_folder}), std::runtime_error) << "two would undo each other's changes";
   m_standin.reset();
   std::ofstream(m_folder / "accounts.json") << "[{\"mid\":";
   start();
