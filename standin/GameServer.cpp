@@ -22,7 +22,7 @@ tcp::acceptor acceptorOn(asio::io_context& io, int port) {
   try {
     return {io, tcp::endpoint(asio::ip::address_v4::loopback(), static_cast<uint16_t>(port))};
   } catch (const asio::system_error&) {
-    throw std::runtime_error("cannot listen on port " + std::to_string(port));
+    throw std::runtime_error("port " + std::to_string(port) + " is not free");
   }
 }
 

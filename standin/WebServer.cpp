@@ -119,7 +119,7 @@ void WebServer::listen(int port) {
   else if (!m_server.bind_to_port(kStandinAddress, port))
     m_port = -1;
   m_server.set_socket_options(nullptr);
-  if (m_port <= 0) throw std::runtime_error("cannot listen on port " + std::to_string(port));
+  if (m_port <= 0) throw std::runtime_error("port " + std::to_string(port) + " is not free");
   // The library lets five wait, and a client asks for more than that at once when its player has logged in.
   ::listen(m_listening, kMostWaiting);
 }
