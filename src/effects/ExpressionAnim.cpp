@@ -9,7 +9,7 @@ constexpr int kFirstFox = 1, kFirstOrdinary = 101, kFirstVip = 401, kHappyBaby =
 constexpr std::array kFoxFrames{9, 11, 8, 11, 13, 17, 10, 13, 12, 9, 14};
 constexpr std::array kVipFrames{10, 4, 6, 12, 14, 8, 8, 20, 12, 24, 8, 6};
 constexpr int kOrdinaryFaces = 27;
-constexpr Point kOldSize{120, 120};
+constexpr Point kSmallSize{120, 120};
 
 struct FaceConfig {
   int imgCount, playCount;
@@ -34,8 +34,8 @@ ExpressionAnim::Face playedOnce(int number, int frames, Point size) {
   return {moodOf(number), frames, 1, (frames - 1) * 150., size};
 }
 
-ExpressionAnim::Face oldStyle(SpriteConfig::Type mood, const FaceConfig& row) {
-  return {mood, row.imgCount, row.playCount, row.ms, kOldSize};
+ExpressionAnim::Face repeated(SpriteConfig::Type mood, const FaceConfig& row) {
+  return {mood, row.imgCount, row.playCount, row.ms, kSmallSize};
 }
 
 // A short movement is repeated; of a long one, frames from all over it are taken.
@@ -61,8 +61,8 @@ std::optional<ExpressionAnim::Face> ExpressionAnim::faceOf(int faceType) {
     return playedOnce(faceType - kFirstFox, kFoxFrames[faceType - kFirstFox], {165, 165});
   if (among(kFirstVip, kVipFrames.size()))
     return playedOnce(faceType - kFirstVip, kVipFrames[faceType - kFirstVip], vipSize(faceType - kFirstVip));
-  if (among(kFirstOrdinary, kOrdinaryFaces)) return oldStyle(moodOf(faceType - kFirstOrdinary), kOrdinary);
-  if (faceType == kHappyBaby) return oldStyle(SpriteConfig::TYPE_FACE_HAPPY, faceBConfigArray[0]);
+  if (among(kFirstOrdinary, kOrdinaryFaces)) return repeated(moodOf(faceType - kFirstOrdinary), kOrdinary);
+  if (faceType == kHappyBaby) return repeated(SpriteConfig::TYPE_FACE_HAPPY, faceBConfigArray[0]);
   return std::nullopt;
 }
 

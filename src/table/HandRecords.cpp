@@ -86,7 +86,7 @@ EndTold::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Co
 }
 
 template <class Seats>
-EndTold endOfOlderForm(const HandState& hand, const Seats& seats) {
+EndTold endOfLocalHand(const HandState& hand, const Seats& seats) {
   EndTold end;
   for (const auto& told : bySeat(seats))
     if (const auto seat = seatOf(hand.began, told.userId))
@@ -208,7 +208,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
 }
 
 EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
-  EndTold end = endOfOlderForm(hand, record.resuleInfoList);
+  EndTold end = endOfLocalHand(hand, record.resuleInfoList);
   for (const auto& told : bySeat(record.resuleInfoList)) {
     const auto seat = seatOf(hand.began, told.userId);
     if (!seat) continue;
@@ -223,7 +223,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
 }
 
 EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record) {
-  return endOfOlderForm(hand, record.resuleInfoList);
+  return endOfLocalHand(hand, record.resuleInfoList);
 }
 
 // ---- The way back

@@ -10,7 +10,7 @@ namespace {
 #include "wire/commands.inc"
 
 // Only the rules inside the client say these; from a server they count as unknown.
-bool isOfOlderSettlement(int command) {
+bool isOfLocalSettlement(int command) {
   return command == SERVER_BROADCAST_HU_TO_TABLE || command == SERVER_BROADCAST_STOP_ROUND ||
          command == SERVER_BROADCAST_STOP_ROUND_SC_XLCH2;
 }
@@ -22,7 +22,7 @@ ServerMsgData readServerRecord(const Packet& packet) {
 }
 
 ServerMsg readServerMessage(const Packet& packet) {
-  if (!isServerCommand(packet.command) || isOfOlderSettlement(packet.command)) return {};
+  if (!isServerCommand(packet.command) || isOfLocalSettlement(packet.command)) return {};
   return std::visit(
       [&]<class Record>(Record&& record) {
         if constexpr (GameMessage<Record>)

@@ -123,12 +123,12 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   EXPECT_FALSE(fs::exists(folder / "out/view/gone.json"));
 
   // A player's build goes without what only previews show.
-  write(folder / "assets/previews/view/old.json", R"({"file": "Room/old.png"})");
+  write(folder / "assets/previews/view/seldom.json", R"({"file": "Room/seldom.png"})");
   write(folder / "assets/previews/pictures.json", R"(["ui/scroll.png"])");
   for (const char* with : {"", "--no-previews"}) {
     ASSERT_EQ(run(with), 0) << read(said());
-    EXPECT_EQ(fs::exists(folder / "out/view/old.json"), !*with);
-    EXPECT_EQ(sizes().contains("Room/old.png") + sizes().contains("ui/scroll.png"), *with ? 0 : 2);
+    EXPECT_EQ(fs::exists(folder / "out/view/seldom.json"), !*with);
+    EXPECT_EQ(sizes().contains("Room/seldom.png") + sizes().contains("ui/scroll.png"), *with ? 0 : 2);
   }
 }
 

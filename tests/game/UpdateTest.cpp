@@ -92,9 +92,9 @@ TEST_F(Update, aCheckThatFailsIsToldToWhoAskedForIt) {
   Updates::getInstance().requestVersionInfo(true);
   EXPECT_TRUE(until([&] { return shows("网络"); }));
 
-  const Ref<UpdateWindow> older = CustomNode::open(make<UpdateWindow>(40));
+  const Ref<UpdateWindow> progress = CustomNode::open(make<UpdateWindow>(40));
   slide({Key::Ok});
-  EXPECT_TRUE(older && shows("当前已下载40%"));
+  EXPECT_TRUE(progress && shows("当前已下载40%"));
 }
 
 TEST_F(Update, thePacksAreFetchedWhenThePlayerSaysYes) {

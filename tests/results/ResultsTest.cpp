@@ -75,7 +75,7 @@ struct Results : Room {
 };
 }  // namespace
 
-TEST_F(Results, anOldRecordSharesASelfDrawnWinAmongThoseWhoStillPlay) {
+TEST_F(Results, aLocalRecordSharesASelfDrawnWinAmongThoseWhoStillPlay) {
   const auto outcome = outcomeOf(server::StopRoundRecord{{
       {.userId = 2,
        .isHu = 1,
@@ -102,14 +102,14 @@ TEST_F(Results, anOldRecordSharesASelfDrawnWinAmongThoseWhoStillPlay) {
                    "丙胡 " + plain + " 杠上炮1番 根2番 -80", "丁查花猪 -160", "甲查大叫 3番 40"}));
 }
 
-TEST_F(Results, theSampleOfAnOldRecordAddsUp) {
+TEST_F(Results, theSampleRecordAddsUp) {
   const auto sample = server::broadcastStopRoundTest();
   const auto outcome = outcomeOf(sample);
   EXPECT_EQ(outcome->getResultMoney(), sample.resuleInfoList[0].turnMoney);
   EXPECT_TRUE(rowsOf(outcome, kSeatMine).back().ends_with(" 600"));
 }
 
-TEST_F(Results, aNewRecordGivesEachPayerHisOwnAmountAndSkipsStrangers) {
+TEST_F(Results, aServersRecordGivesEachPayerHisOwnAmountAndSkipsStrangers) {
   server::StopRoundRecord2 record{
       .playerList = {{.mid = 2,
                       .huInfo = {{.huType = 2,

@@ -129,7 +129,7 @@ TEST_F(Forms, theIdentityFormRefusesEachWrongInputInItsOwnWordsAndKeepsTheAnswer
   EXPECT_FALSE(seen<AvoidWallowWindow>() || isInLog("欧阳") || isInLog("510104"));
 }
 
-TEST_F(Forms, theOlderPopupsComeAndGoOneAtATime) {
+TEST_F(Forms, popupsOfEachStyleComeAndGoOneAtATime) {
   open("doublehu");
   EXPECT_TRUE(shows("加倍   可能得"));
   go({OK});

@@ -488,7 +488,7 @@ TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   EXPECT_TRUE(until([] { return !constants().isInRoom; }));
 }
 
-TEST_F(Told, bloodFlowGoesOnAlsoInTheOlderForm) {
+TEST_F(Told, bloodFlowGoesOnAlsoByTheLocalRules) {
   beginHand();
   const int me = myself().mid;
   const HuToTableRecord drawn{{{.userId = me, .huCard = 0x23}}, {{me, 600, 0, SelfDrawn}}},

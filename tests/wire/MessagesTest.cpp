@@ -103,9 +103,9 @@ TEST(Messages, keepTheOrderOfTheirFields) {
 TEST(Messages, knowTheirCommands) {
   EXPECT_EQ(Handmade(HALL_SERVER_COMMAND_KICK_OUT).read().command, HALL_SERVER_COMMAND_KICK_OUT);
   EXPECT_EQ(Handmade(0x7777).read().command, std::nullopt);
-  for (const int older :
+  for (const int local :
        {server::HuToTableRecord::command, server::StopRoundRecord::command, server::BloodFlowRecord::command})
-    EXPECT_EQ(Handmade(older).read().command, std::nullopt);
+    EXPECT_EQ(Handmade(local).read().command, std::nullopt);
   EXPECT_TRUE(isClientCommand(CLIENT_COMMAND_READY) && isClientCommand(CLIENT_COMMAND_OUTCARD));
   EXPECT_FALSE(isClientCommand(HALL_CLIENT_COMMAND_ENTER_ROOM));
 }
@@ -167,7 +167,7 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
   EXPECT_EQ(balances[1].uid, 8);
 }
 
-TEST(Messages, ofTheOlderSettlementLieAsTheyTravel) {
+TEST(Messages, ofTheLocalSettlementLieAsTheyTravel) {
   const auto told = [](auto record) { return shown(record).dump(); };
   Handmade wins(SERVER_BROADCAST_HU_TO_TABLE);
   wins.u8({2});
