@@ -26,6 +26,11 @@ ChangeMoneyAnim::ChangeMoneyAnim(Coins money, Point pos, const Look& look)
   setVisible(false);
 }
 
+void ChangeMoneyAnim::onClose() {
+  Node::onClose();
+  m_onEnd.call();
+}
+
 void ChangeMoneyAnim::show() {
   if (getVisible()) return;
   setVisible(true);

@@ -24,13 +24,17 @@ class ChangeMoneyAnim : public Node {
   void show();
   // Shows this one and closes the earlier one, but not before that has had time to be read.
   void showInPlaceOf(ChangeMoneyAnim& earlier);
+  // Called when it has gone, whoever ended it.
+  void setOnEnd(Handler<void()> func) { m_onEnd = std::move(func); }
 
  private:
+  void onClose() override;
   void makeWayIfRead();
 
   Look m_look;
   Node* m_moneyNode;
   bool m_read = false;
   Ref<ChangeMoneyAnim> m_next;
+  Handler<void()> m_onEnd;
   TimerAnim m_reading, m_life;
 };

@@ -52,13 +52,14 @@ void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd) {
   layer.addChild(make<ShaiziAnimation>(spots().shaizhiAni(), std::move(onEnd)));
 }
 
-void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount) {
+void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount, Handler<void()> onEnd) {
   const std::string name = "money" + std::to_string(seat);
   auto* earlier = layer.find<ChangeMoneyAnim>(name);
   const Point spot = spots().showMoneyCoor(seat);
   ChangeMoneyAnim* figure = layer.addChild(make<ChangeMoneyAnim>(amount, spot));
   figure->setName(name);
   figure->setLevel(kMoneyLevel);
+  figure->setOnEnd(std::move(onEnd));
   if (seat == kSeatRight) figure->setPos(spot.x - figure->getSize().x, spot.y);
   // A long figure would lie over the seat's tiles and over what has happened there.
   constexpr double kWidest = 230;

@@ -23,8 +23,9 @@ void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, i
 void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd = {});
 
 // "+600" or "-200" rises over the seat's avatar for 2800 ms. It takes the place of an earlier figure at that
-// seat, as soon as that one has had time to be read. Nobody's coins are changed by this.
-void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount);
+// seat, as soon as that one has had time to be read. Nobody's coins are changed by this. `onEnd` is called
+// when it has gone, also when the layer has.
+void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount, Handler<void()> onEnd = {});
 
 // The banner of a big hand, over a mask, which then flies to the winner: 1550 ms. By the hand type's number
 // or by the text of the win record; any other hand shows nothing, so every win may be passed.

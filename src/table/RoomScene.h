@@ -121,6 +121,7 @@ class RoomScene : public GameScene {
 
   // Coins
   void showCoinChange(LocalSeat seat, Coins amount);
+  void showOwnCoins();
   void showBankruptcy(LocalSeat seat);
   void broadcastUpdateMoney(UpdateUIParam = {});
   void checkCoins();
@@ -133,7 +134,7 @@ class RoomScene : public GameScene {
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;
-  TimerAnim m_sumComesBack;
+  int m_ownChanges = 0;  // figures of the own coins that show or wait
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;

@@ -463,6 +463,27 @@ TEST_F(Told, aDiscardThatCameTooLateForTheServersWinComesBack) {
   EXPECT_TRUE(std::ranges::is_permutation(at(kSeatMine).hand, kHand));
 }
 
+TEST_F(Told, theOwnSumMakesWayForEachChangeOfItAndComesBack) {
+  beginHand();
+  pass(3000);
+  const DrawingBase* sum = named("moneyBgImg");
+  ASSERT_TRUE(sum);
+  const auto showsSum = [&] { return sum->getTransparency() > 0; };
+  const auto change = [&] {
+    for (const int amount : {-100, -200}) tell(GfxyToTable{kLeft, -amount, 1, 0, {{myself().mid, amount}}});
+    EXPECT_FALSE(showsSum());
+  };
+  EXPECT_TRUE(showsSum());
+  change();
+  pass(3000);
+  EXPECT_FALSE(showsSum()) << "the second one has waited for the first";
+  pass(1000);
+  EXPECT_TRUE(showsSum());
+  change();
+  tell(ReadyStart{0});
+  EXPECT_TRUE(showsSum()) << "they have gone with their hand";
+}
+
 TEST_F(Told, coinsMoveOnceAndAWinnerMayLeave) {
   beginHand();
   const int me = myself().mid;
