@@ -419,6 +419,8 @@ TEST_F(Told, aWinnerInBloodFlowWhoComesBackInHisTurnChoosesTheTile) {
   press(Key::Left);
   press(Key::Ok);
   EXPECT_EQ(at(kSeatMine).discards, (std::vector<TableTiles::Discard>{{3}}));
+  tell(InvalidOperation{});
+  EXPECT_TRUE(until([&] { return shows("胡牌后只能打出刚摸到的牌"); }));
 }
 
 TEST_F(Told, theOwnTurnIsNeverLost) {
