@@ -29,6 +29,7 @@ RoomController::RoomController(GameState& state)
   events.registerEvent(SocketManager::s_serverMsg, this, &RoomController::onSocketPackEvent);
   events.registerEvent(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
   constants().isInRoom = true;
+  Messages::getInstance().hideSticky();  // a download's would cover the player opposite
   LoadingView::stayFor(*m_scene, [this] { exitGame(); });
   updateView(RoomScene::initIngamePlayer);
   showPhase();
