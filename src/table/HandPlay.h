@@ -57,6 +57,7 @@ class HandPlay : public Object {
 
   void noteWhoPlays();
   void noteMissedHand();
+  bool endSwap();
   void checkOwnTurn();
   void noteWin(const TileWon& won);
   // False when no hand was running.
