@@ -85,6 +85,11 @@ struct Tv : testing::Test {
     std::ofstream(file) << answers;
     return file;
   }
+  // Plays on for a moment, and until the web has answered.
+  void letAnswer() {
+    const auto isAsked = [] { return HttpClient::getInstance().busy(); };
+    for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
+  }
 
   Playground play{1280, 800, "tv", TEST_FILES "/../../assets"};
   BuiltInHost host;
@@ -179,8 +184,7 @@ TEST_F(Checkout, asksBeforeItPays) {
     order("order7", it.price);
     play.pass(it.wait);
     press(it.keys);
-    const auto isAsked = [] { return HttpClient::getInstance().busy(); };
-    for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
+    letAnswer();
     EXPECT_EQ(ears.take(), it.heard) << it.what;
     EXPECT_EQ(title(), it.shown) << it.what;
     if (host.takes(Back)) {
@@ -302,7 +306,7 @@ TEST_F(Tv, fetchesOnlyPicturesFromTheWeb) {
   for (const char* bad : {"page.png", "vast.png", "long.png", "default_man.png"})
     publ_downloadImg(web.url(bad));
   publ_downloadImg("file:///etc/hostname");
-  play.frames(60);
+  letAnswer();
   EXPECT_EQ(ears.take(), good + " ");
   EXPECT_EQ(flushes, 0);
   EXPECT_TRUE(publ_imageIsExsit(good));

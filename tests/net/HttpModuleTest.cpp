@@ -51,7 +51,7 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   web.execute("requireLoginConfig", nullptr, note("first"));
   play.frames(5);
   web.execute("requireLoginConfig", nullptr, note("second"));
-  play.pass(2000);
+  letAnswer();
   EXPECT_EQ(answers, "second well ");
   EXPECT_EQ(heard(), "requireLoginConfig requireLoginConfig ") << "the first one is not called back";
   EXPECT_FALSE(ask("getTuiJianProduct").present());
@@ -59,7 +59,7 @@ TEST_F(Web, answersEachCallerOnceOrTheLastOne) {
   EventDispatcher::getInstance().dispatch(HttpManager::s_event, nullptr, "getBankraptcyConfig",
                                           HttpErrorType::TIMEOUT, {});
   EXPECT_EQ(answers, "second well ") << "that was another manager's";
-  play.pass(2000);
+  letAnswer();
   EXPECT_EQ(answers, "second well one well ");
 
   answers.clear();
@@ -99,7 +99,7 @@ TEST_F(Web, findsTheAddressThatAnswers) {
   data.players.myself().mtkey = "secret";
   for (int failedLogin = 0; failedLogin < 2; ++failedLogin) {
     addresses.requestNetConfig(false);
-    play.pass(3000);
+    letAnswer();
   }
   EXPECT_EQ(logins, 1);
   EXPECT_EQ(data.constants.CommonUrl, there);

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "data/GameData.h"
+#include "engine/HttpClient.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "standin/Standin.h"
@@ -17,11 +18,20 @@ struct Net : testing::Test {
         Standin::Options{.data = folder, .faults = folder + "/faults.json", .log = folder + "/log"});
     data.constants.CommonUrl = "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/";
   }
+  // Plays on until all is answered. The servers need real time for it, and the game's stands still meanwhile.
+  void letAnswer() {
+    HttpClient& client = HttpClient::getInstance();
+    while (client.busy()) {
+      while (client.carry(100) > 0) {
+      }
+      play.frames(1);
+    }
+  }
   JsonNode ask(const std::string& command, const nlohmann::json& param = nlohmann::json::object()) {
     JsonNode answer;
     bool isAnswered = false;
     web.execute(command, param, [&](const JsonNode& reply) { answer = reply, isAnswered = true; });
-    for (int second = 0; second < 20 && !isAnswered; ++second) play.pass(1000);
+    letAnswer();
     EXPECT_TRUE(isAnswered) << command;
     return answer;
   }
