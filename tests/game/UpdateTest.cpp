@@ -75,7 +75,7 @@ TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
   EXPECT_TRUE(shows("500金币"));
 
   setFaults(R"([{"command": "updateReward", "fault": "cut"},
-                {"command": "requestVersionInfo", "fault": "delay", "seconds": 0.5, "times": 1}])");
+                {"command": "requestVersionInfo", "fault": "silence", "times": 1}])");
   slide({Key::Down, Key::Ok, Key::Ok});
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 500 && lit() == "closeBtn"; }));
   slide({Key::Down});
