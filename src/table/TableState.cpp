@@ -101,6 +101,7 @@ void HandState::meld(const MeldMade& made) {
   if (made.from) takeDiscard(*made.from, made.card);
   TableTiles::Seat& seat = tiles.seats[made.seat];
   if (TableTiles::Meld* peng = bu_gang(made.opreatType) ? meldOf(seat, made.card) : nullptr) {
+    if (peng->opreatType != PUNG) return;  // it has been told before
     peng->opreatType = BU_KONG;
   } else if (!addIfRoom(seat.melds, {made.card, made.opreatType}, TableTiles::kMaxMelds)) {
     return;

@@ -229,12 +229,13 @@ void SeatTiles::setMeld(Block& block, TableTiles::Meld meld) {
 }
 
 void SeatTiles::block(CardValue card, OperatType opreatType) {
-  auto block = std::ranges::find_if(m_blocks, [&](const Block& held) {
-    return bu_gang(opreatType) && held.meld.card == card && !operatorValueHasGang(held.meld.opreatType);
-  });
+  auto block = std::ranges::find_if(
+      m_blocks, [&](const Block& held) { return bu_gang(opreatType) && held.meld.card == card; });
   if (block == m_blocks.end()) {
     if (m_blocks.size() >= TableTiles::kMaxMelds) return;
     block = m_blocks.emplace(block);
+  } else if (operatorValueHasGang(block->meld.opreatType)) {
+    return;  // it has been told before
   }
   setMeld(*block, {card, opreatType});
   for (int i = 0; i < tilesTakenBy(opreatType); ++i)

@@ -569,8 +569,8 @@ TEST_F(Told, inAnyOrderATableIsLeftThatCanBePlayedOrLeft) {
       StopRoundRecord2{.playerList = {{.mid = me, .cards = many, .totalMoney = 9000}}},
       back,
       LoginRoomSuccess{.di = 100, .myMoney = 9000, .playerInfo = {{kTop, 2}, {kLeft, 3}}}};
-  sitDown();
   const auto watch = make<RepairWatch>();
+  sitDown();
   std::mt19937 random(1);
   for (int step = 0; step < (isLongRun() ? 20000 : 1000) && !HasFailure(); ++step) {
     if (!room()) pass(500), sitDown();

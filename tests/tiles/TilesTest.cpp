@@ -398,7 +398,7 @@ TEST_F(Tiles, meldsTakeTheirTilesAndKeepTheirPlaces) {
     tiles->playerCatchCard(who, card("b4"));
     tiles->playerBlockWithSeatAndValue(who, d3, AN_KONG, from);
     tiles->playerCatchCard(who, card("b5"));
-    tiles->playerBlockWithSeatAndValue(who, c1, BU_KONG);
+    for (int told = 0; told < 2; ++told) tiles->playerBlockWithSeatAndValue(who, c1, BU_KONG);
     EXPECT_EQ(seat(who).melds, (Melds{{c1, BU_KONG}, {c2, PUNG_KONG}, {d3, AN_KONG}}));
     EXPECT_EQ(seat(who).hand, who == kSeatMine ? cards("b2345") : CardList(4));
     tiles->playerQiangGangHu(c1);
