@@ -49,6 +49,7 @@ class CustomNode : public Node {
  protected:
   // For a window that is made anew each time: hiding closes it.
   void endWhenHidden() { m_endsWhenHidden = true; }
+  bool hasPlayerGone() const;  // after hideWithPlayer()
   void onClose() override;
   // The key is for this popup. False lets it go on to what lies below.
   virtual bool onBack();
