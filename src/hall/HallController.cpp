@@ -32,10 +32,10 @@ void requireLoginConfigCallBack(const WebReply& reply) {
     save(Saved::gameTipOdds, GetStrFromJsonTable(higherPull, "probability"));
     save(Saved::gameTipCount, GetStrFromJsonTable(higherPull, "Innings"));
   }
-  GameConstant& constants = GameConstant::getInstance();
-  constants.gameTipOdds = JsonNode(saved(Saved::gameTipOdds)).number().value_or(constants.gameTipOdds);
-  constants.gameTipCount =
-      int(JsonNode(saved(Saved::gameTipCount)).integer().value_or(constants.gameTipCount));
+  double& odds = constants().gameTipOdds;
+  odds = JsonNode(saved(Saved::gameTipOdds)).number().value_or(odds);
+  int& count = constants().gameTipCount;
+  count = int(JsonNode(saved(Saved::gameTipCount)).integer().value_or(count));
   save(Saved::loginConfigTime, GetStrFromJsonTable(reply, "time"));
 }
 
