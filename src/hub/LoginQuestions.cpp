@@ -1,5 +1,6 @@
 #include "hub/LoginQuestions.h"
 
+#include "data/OwnAccount.h"
 #include "engine/HttpClient.h"
 
 namespace {
@@ -8,11 +9,12 @@ constexpr int kPatience = 3;  // frames that a slow answer may hold up the next 
 
 void LoginQuestions::ask(Questions questions) {
   m_questions = std::move(questions);
+  m_mid = ownAccount().mid;
   askNext();
 }
 
 void LoginQuestions::askNext() {
-  if (m_questions.empty()) return m_asking.reset();
+  if (m_questions.empty() || m_mid != ownAccount().mid) return m_asking.reset();
   const auto question = std::move(m_questions.front());
   m_questions.pop_front();
   question();

@@ -10,8 +10,8 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
  public:
   using Questions = std::deque<std::function<void()>>;
 
-  // One after another, so that they reach the server in their order. Of an earlier login nothing more is
-  // asked.
+  // One after another, so that they reach the server in their order. Of an earlier login, or for a player who
+  // has gone, nothing more is asked.
   void ask(Questions questions);
   bool allAsked() const { return !m_asking; }
 
@@ -19,5 +19,6 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
   void askNext();
 
   Questions m_questions;
+  int m_mid = 0;  // whose they are
   TimerAnim m_asking;
 };

@@ -134,7 +134,6 @@ void StartGameScene::onServerBtn(SwitchNetConfig::ServerKind kind) {
   platform.logout();
   SwitchNetConfig::getInstance().switchTo(kind);
   ProductManager::getInstance().forgetProducts();
-  constants().requestLogin = false;  // the servers before need not answer any more
   platform.login(platform.getDefaultLoginMethod());
 }
 
