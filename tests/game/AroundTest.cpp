@@ -81,9 +81,7 @@ TEST_F(Around, aSecondTapOnThePaymentPageDoesNotReachTheGame) {
 TEST_F(Around, aPlatformsTraitsAct) {
   std::ofstream(folder + "/version.json") << R"({"flag": 1, "force": 1, "version": "9.0.0"})";
   setFaults(R"([{"command": "requestVersionInfo", "fault": "drop", "times": 1}])");
-  std::ofstream(folder + "/host")
-      << R"({"answers": {"CheckLoginPlatform": [{"LogoutPlatform": {"loginType": 1}}]}})";
-  const_cast<Options&>(app.options()).more["--host"] = folder + "/host";
+  setHost(R"({"answers": {"CheckLoginPlatform": [{"LogoutPlatform": {"loginType": 1}}]}})");
   comeIn();
   EXPECT_FALSE(shows("测试服") || shows("fps:") || shows("当前使用")) << "nothing for testers";
   BasePlatform& platform = PlatformFactory::getInstance().curPlatform();

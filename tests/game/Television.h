@@ -46,6 +46,11 @@ struct Television : testing::Test {
     webPort = servers->webPort();
   }
   void setFaults(const std::string& faults) { std::ofstream(folder + "/faults") << faults; }
+  // What the television's application answers, from when it is turned on.
+  void setHost(const std::string& answers) {
+    std::ofstream(folder + "/host") << answers;
+    const_cast<Options&>(app.options()).more["--host"] = folder + "/host";
+  }
 
   void turnOn() {
     game = std::make_unique<Entry>();

@@ -191,8 +191,7 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
 
 TEST_F(Play, aLoadedUpdateIsInstalledOnceAndEndsNoHand) {
   // The application tells of each installation.
-  std::ofstream(folder + "/host") << R"({"answers": {"Update": [{"Updating": {}}]}})";
-  const_cast<Options&>(app.options()).more["--host"] = folder + "/host";
+  setHost(R"({"answers": {"Update": [{"Updating": {}}]}})");
   comeToStartScreen();
   struct : Object {
     int times = 0;
