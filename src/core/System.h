@@ -58,6 +58,7 @@ void pushFrontFontSearchPath(const std::string& path);
 std::string getAudioFullPath(const std::string& file);
 
 bool removeFile(const std::string& path);
-long long getFileSize(const std::string& path);  // -1 when it can't be told
+bool moveFile(const std::string& from, const std::string& to);  // a copy: `from` stays
+long long getFileSize(const std::string& path);                 // -1 when it can't be told
 
 }  // namespace System
