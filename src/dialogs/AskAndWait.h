@@ -27,6 +27,6 @@ Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
 // else that they did not come, and offers to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
                 Servers::Answered answered);
-// The same behind a wait.
+// The same behind a wait. `data` is called each time that the player asks: an answer may have changed it.
 void askForRows(DrawingBase& window, const std::string& title, TableView& list, const std::string& command,
-                const nlohmann::json& data, Servers::Answered answered);
+                std::function<nlohmann::json()> data, Servers::Answered answered);

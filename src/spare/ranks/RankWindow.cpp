@@ -99,9 +99,11 @@ void RankWindow::requestRankList(Page& page) {
   const StoredReply stored(page.board->storedAs);
   if (stored.get().present()) updateMyDataInfoView(page, stored.get()["data"]);
   if (hasCome(*page.list)) return;
-  askForRows(*this, kLoading, *page.list, "getRankList",
-             {{"mid", myself().mid}, {"lasttime", stored.time()}, {"type", page.board->type}},
-             [this, &page](const WebReply& reply) { getRankCallBack(page, reply); });
+  const nlohmann::json wanted = {
+      {"mid", myself().mid}, {"lasttime", stored.time()}, {"type", page.board->type}};
+  askForRows(
+      *this, kLoading, *page.list, "getRankList", [wanted] { return wanted; },
+      [this, &page](const WebReply& reply) { getRankCallBack(page, reply); });
 }
 
 // A server that does not grant the board has nothing newer than the stored one.
