@@ -224,9 +224,6 @@ void Friend::onRequestFriends() {
   m_friendsView->setVisible(!isAlone);
   m_detailView->setVisible(!m_listed.empty());
   remoteOf(*m_tabBtns[State_MyFriend]).downObj = isAlone ? m_noFriendEdit : m_friendListView;
-  // Another player may have logged in.
-  if (!isKnown && hasCome(*m_friendListView))
-    awaitRows(*m_friendListView, [] { friends().onRequestAllFriends(); });
   if (!isKnown) return;
   fillList<FriendListItem>(*m_friendListView, m_listed, m_currentFriendId,
                            [this](int mid) { friendItemOnClick(mid); });

@@ -53,7 +53,6 @@ FriendDataManager::FriendDataManager(ToTable toTable) : m_toTable(std::move(toTa
   EventDispatcher& events = EventDispatcher::getInstance();
   events.registerEvent(SocketManager::s_serverMsg, this, &FriendDataManager::onFriendSocketPackEvent);
   events.registerEvent(SocketManager::s_serverState, this, &FriendDataManager::onServerState);
-  events.registerEvent(updateSceneEvent, this, &FriendDataManager::onUpdateScene);
 }
 
 // ---- What is known
@@ -61,14 +60,6 @@ FriendDataManager::FriendDataManager(ToTable toTable) : m_toTable(std::move(toTa
 FriendDataManager::Known& FriendDataManager::known() {
   if (m_known.owner != ownAccount().mid) m_known = {.owner = ownAccount().mid};
   return m_known;
-}
-
-// A window may be open when its player is logged out.
-void FriendDataManager::onUpdateScene(UpdateUIParam) {
-  if (m_known.owner == ownAccount().mid) return;
-  known();
-  onCallingBack(kFriendRequestByPHP);
-  onCallingBack(kRequestFriendNoticeNumByPHP);
 }
 
 void FriendDataManager::onCallingBack(FriendAction action, int mid) {
