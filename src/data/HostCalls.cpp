@@ -116,6 +116,7 @@ void publ_updateImage(const std::string& imageName, const std::string& uploadUrl
 }
 
 void publ_selectImage(const std::string& imageName, const std::string& url, const std::string& api) {
+  if (System::getPlatform() == kPlatformWin32) return DebugLog("【WIN32下无法选择图片】");
   native_to_host(kSelectImage, {{"ImageName", imageName}, {"Url", url}, {"Api", api}});
 }
 

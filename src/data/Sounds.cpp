@@ -1,5 +1,7 @@
 #include "data/Sounds.h"
 
+#include <ctime>
+
 #include "core/Sound.h"
 #include "data/DataFile.h"
 #include "data/GameConfig.h"
@@ -40,6 +42,7 @@ void initAudio(const std::string& resVer) {
 }
 
 void initDownloadAudio() {
+  DebugLog("开始预加载" + std::to_string(double(std::clock()) / CLOCKS_PER_SEC));
   useTables(downloadedEffects(
       int(MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kLanguage, kSichuanese))));
 }

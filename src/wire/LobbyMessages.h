@@ -57,6 +57,7 @@ struct RoomLeverNum {
     int level = 0, onlineCount = 0;
   };
   std::vector<Level> levels;
+  bool isNarrow = false;  // read from the first list
 
   // Some servers send one list with small counts, others a second list that replaces it.
   void fields(Io& io) {
@@ -66,7 +67,8 @@ struct RoomLeverNum {
     int count = 0;
     if (io.reading()) {
       io.i16("listcnt", count);
-      if (count == -1) {
+      isNarrow = count == -1;
+      if (isNarrow) {
         levels = narrow;
         return;
       }
