@@ -157,6 +157,10 @@ TEST_F(Effects, standBesideTheirSeat) {
     const DrawingBase* figure = layer->need("money" + std::to_string(seat));
     EXPECT_GE(figure->getAbsolutePos().x, 0) << seat;
     EXPECT_LE(figure->convertPointToSurface(figure->getSize().x, 0).x, 1280) << seat;
+
+    showFace(*layer, seat, 101);
+    const Rect face = layer->need("face" + std::to_string(seat))->placeOnScreen();
+    EXPECT_FALSE(face.contains(spots.daFanXinCoor(seat))) << seat << ": over his picture";
   }
 }
 

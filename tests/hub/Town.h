@@ -11,6 +11,7 @@ struct Town : Servers, Messages, Dialogs, Shop {
     if (!address.empty()) return HttpModule::getInstance().execute(command, data, answered, address);
     asked += command + data.dump() + " ";
     ++times[command];
+    if (replies[command] == "silence") return;
     answered(json::decode_node(replies[command]));
   }
   void reconnect() override { heard += "reconnect "; }

@@ -49,6 +49,7 @@ TEST_F(Link, logsInAndKeepsItselfAlive) {
   line.sendPack(CLIENT_COMMAND_GET_NEW_MONEY);
   line.syncClose();
   line.syncClose();
+  play.pass(60000);  // no answer to a heartbeat is awaited any more
   expect("closed ");
   open();
   EXPECT_NE(heard().find("CLIENT_COMMAND_GET_NEW_MONEY "), std::string::npos) << "said before the end";

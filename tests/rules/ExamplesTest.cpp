@@ -172,7 +172,7 @@ const Example kExamples[] = {
 
     // How ready it is.
     {"no tile completes it", [] { return bestWait(robot(hand("c147 d147 c258 d258 c9"))); }, "not ready"},
-    {"the best of several tiles", [] { return bestWait(robot(hand("c2233", "c4 d1 d7"))); }, "fan 2"},
+    {"the best of several tiles", [] { return bestWait(robot(hand("c2223", "d1 d5 d7"))); }, "fan 2"},
     {"one suit and a kong", [] { return bestWait(robot(hand("c2345678", "c1", "c9"))); }, "fan 4"},
     {"a fourth tile is no root yet", [] { return bestWait(robot(hand("c55546 d99", "d1 d7"))); }, "fan 1"},
     {"a robot never waits for its missing suit",
