@@ -78,8 +78,11 @@ void GlobalDataManager::getUserInfo(const JsonNode& reply) {
 }
 
 void GlobalDataManager::onSocketPackEvent(ServerMsg message) {
-  // The server has not heard him leave, and has played a hand for him.
-  if (message.command == SERVER_BROADCAST_STOP_ROUND2 && !constants().isInRoom) return updateScene();
+  // The server has not heard him leave, and has played a hand for him. The application has heard it begin.
+  if (message.command == SERVER_BROADCAST_STOP_ROUND2 && !constants().isInRoom) {
+    HostCall::gameOver();
+    return updateScene();
+  }
   route(message, this, &GlobalDataManager::socketUpdateMoney, &GlobalDataManager::onLoginErr);
 }
 

@@ -124,6 +124,8 @@ TEST_F(Around, coinsThatChangedWhileTheLineWasDownAreSeen) {
 }
 
 TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedNeverJoinedOrNeverLeft) {
+  // The application says something when it hears that a hand is over.
+  setHost(R"({"answers": {"GameOver": [{"Updating": {}}]}})");
   comeIn();
   slide({Key::Down, Key::Ok});
   servers->withAccount(myself().mid, [](Account& account) { account.money = 940; });
@@ -142,6 +144,7 @@ TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedNeverJoinedOrNeverLeft) {
   servers->withAccount(myself().mid, [](Account& account) { account.money = 12000; });
   EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, server::StopRoundRecord2{});
   EXPECT_TRUE(until([] { return myself().money == 12000; })) << "a hand was played for him";
+  EXPECT_TRUE(until([&] { return shows("更新失败"); })) << "the application has heard it begin";
 }
 
 TEST_F(Around, aLineWhoseLoginIsNotTakenDoesNotShutThePlayerOut) {
