@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "core/Yuan.h"
 #include "data/PlatformConfig.h"
 
 // Something that is sold for money.
@@ -10,7 +11,7 @@ struct ProductInfo {
   enum Type { kTypeMoney = 0, kTypeTalvocoin = 1 };  // others are items
 
   int id = 0;
-  int pamount = 0;  // the price in yuan
+  Yuan pamount;  // the price
   int ptype = kTypeMoney;
   long long pcoins = 0;  // premium coins bought
   long long pchips = 0;  // coins bought

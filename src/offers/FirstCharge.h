@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/Json.h"
+#include "core/Yuan.h"
 #include "data/GameEvents.h"
 #include "engine/Object.h"
 #include "hub/Again.h"
@@ -20,7 +21,7 @@ struct FirstChargeGift {
 struct FirstChargeOffer {
   std::string title, desc, valdesc, gift_title, btn_title;
   std::vector<FirstChargeGift> goods;
-  int price = 0;
+  Yuan price;
   bool award = false;  // he has bought, and the gifts wait for him
 };
 
@@ -35,7 +36,7 @@ class FirstCharge : public Object, public Single<FirstCharge> {
   // Shows the offer on the current screen, if it is open.
   void onClickToShowView();
 
-  void buy(int price);
+  void buy(Yuan price);
   // The gifts arrive also when the window has gone by then.
   void claim(DrawingBase& window);
 

@@ -16,7 +16,7 @@ class FirstChargeView : public SlidingWindow {
   void writeTexts(const FirstChargeOffer& offer);
   void showGifts(const std::vector<FirstChargeGift>& goods);
   void onCloseBtn();
-  void buy(int price);
+  void buy(Yuan price);
 
   DrawingBase& m_frame;
 };

@@ -23,7 +23,7 @@ class BasePayment : public Object {
   struct Order {
     std::string id;
     long long pmode = 0;
-    int pamount = 0;  // yuan
+    Yuan pamount;
     long long pcoins = 0, pchips = 0;
   };
   // Adds what only this platform's payment needs. False when it cannot charge such an order.
