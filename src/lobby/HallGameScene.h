@@ -26,7 +26,8 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
-  void linkButtons();
+  // The highlight waits for the first rooms on the close button.
+  void linkButtons(bool areFirst);
 
   RoomShelf* m_rooms;
   Text* m_notHere;  // in the place of the rooms, until they have come
