@@ -23,8 +23,12 @@ TuoGuanAni::TuoGuanAni(Point shownAt, std::function<void()> onTouch)
 void TuoGuanAni::move(bool toShown) {
   if (std::exchange(m_isShow, toShown) == toShown) return;
   if (toShown) GameEffect::getInstance().play("AUDIO_TG");
+  // On its way elsewhere, it stands again where that way began, which is where it is wanted now.
+  if (removeProp(kSlot)) return setVisible(toShown);
   setVisible(true);
-  removeProp(kSlot);
   addPropTranslate(kSlot, kAnimNormal, kSlide, 0, toShown ? m_way : 0, toShown ? 0 : m_way, {}, {})[0]
-      ->setEvent(this, [this](int) { setVisible(m_isShow); });
+      ->setEvent(this, [this](int) {
+        removeProp(kSlot);
+        setVisible(m_isShow);
+      });
 }

@@ -7,7 +7,7 @@ class TuoGuanAni : public Image {
  public:
   TuoGuanAni(Point shownAt, std::function<void()> onTouch);
 
-  // Nothing happens when it is so already.
+  // Nothing happens when it is so already. One that is called back on its way is there at once.
   void move(bool toShown);
 
  private:

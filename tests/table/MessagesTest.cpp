@@ -6,6 +6,7 @@
 #include "table/RoomUserInfo.h"
 #include "table/Seat.h"
 #include "table/ShowChatItem.h"
+#include "table/TuoGuanAni.h"
 #include "table/WinMark.h"
 
 using namespace server;
@@ -253,6 +254,7 @@ TEST_F(Told, theOwnWinOutlastsAutoPlayAndAnothersWinOnTheSameTile) {
   tell(UserAi{myself().mid, 1}, GrabCard{.lastCard = 0x23, .operateValue = ZI_MO});
   EXPECT_EQ(phase(), Phase::AutoPlay);
   press(Key::Ok);
+  EXPECT_FALSE(seen<TuoGuanAni>()) << "it had only begun to come in";
   EXPECT_EQ(hand().offer.huParam, (OperationParam{0x23, ZI_MO}));
   pass(6000);
   press(Key::Down);
