@@ -178,7 +178,8 @@ void HandPlay::myselfCatchCard(const server::GrabCard& draw) {
 
 void HandPlay::broadcastCurrentPlayer(const server::CurrentPlayer& draw) {
   const auto seat = seatOf(m_hand.began, draw.userId);
-  if (!seat || seat == kSeatMine || !endSwap()) return;
+  if (!seat) return m_hand.takeFromWall();
+  if (seat == kSeatMine || !endSwap()) return;
   m_hand.draw(*seat, 0);
   m_hand.startClock(seat, roomData().outCardTimeLimit);
   m_room.updateView(RoomScene::broadcastCurrentPlayer, *seat);

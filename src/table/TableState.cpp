@@ -63,10 +63,14 @@ void HandState::deal(const CardList& mine) {
   leftcard = kWallAndOwnCards - int(mine.size());
 }
 
+void HandState::takeFromWall() {
+  if (leftcard > 0) --*leftcard;
+}
+
 void HandState::draw(LocalSeat seat, CardValue card) {
   moveOn();
   addIfRoom(tiles.seats[seat].hand, seat == kSeatMine ? card : 0, kMahjongMaxNum);
-  if (leftcard > 0) --*leftcard;
+  takeFromWall();
   turnToSeat = seat;
   isWonOn = false;
   isOwnTurn = isDrawKnown = seat == kSeatMine;

@@ -61,6 +61,7 @@ struct HandState {
   void layOpen(LocalSeat seat, CardList cards);
   void end();
 
+  void takeFromWall();  // also by somebody who has no seat here
   // Of what was offered, a win on this tile alone still stands.
   void keepOnlyWinOn(CardValue card);
   // The own discard without an echo did not count: it is his turn again.
