@@ -102,6 +102,14 @@ TEST_F(Rewards, aHandFinishesATaskThatTheDrawersTabClaimsOnce) {
   touch("openBtn");
   EXPECT_TRUE(says("1 / 5"));
   EXPECT_FALSE(shows("1 / 1"));
+
+  slide({Key::Back});
+  setFaults(R"([{"command": "newTaskReward", "fault": "delay", "seconds": 1},
+                {"command": "getTaskList", "fault": "refuse"}])");
+  ASSERT_TRUE(isTold(myself().mid));
+  touch("getReward");
+  ASSERT_TRUE(isTold(myself().mid));
+  EXPECT_TRUE(until([] { return !named("getReward"); })) << "there are none to claim";
 }
 
 TEST_F(Rewards, theDrawerHasFinishedTasksFirstAndOneClaimAtATime) {

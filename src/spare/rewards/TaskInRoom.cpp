@@ -127,6 +127,9 @@ void TaskInRoom::requireTaskData() {
 
 void TaskInRoom::getTaskListCallBack(const WebReply& reply) {
   const std::vector<Task> rows = reply.present() ? m_tasks.read(reply) : std::vector<Task>();
+  for (const Task& task : rows)
+    if (task.isFinished()) m_compliteTaskIds.insert(task.taskId);
+  updataCompliteTaskUI();
   if (rows.empty()) {
     m_loadingImg->setVisible(false);
     if (m_beOut || m_moving) showMsg(reply.present() ? Tasks::kNoneCame : Tasks::kNotFetched);
@@ -134,9 +137,6 @@ void TaskInRoom::getTaskListCallBack(const WebReply& reply) {
   }
   m_rows = rows;
   std::ranges::stable_sort(*m_rows, Task::sortFun);
-  for (const Task& task : *m_rows)
-    if (task.isFinished()) m_compliteTaskIds.insert(task.taskId);
-  updataCompliteTaskUI();
   createList();
 }
 
