@@ -43,6 +43,8 @@ class StateMachine : public Single<StateMachine> {
   // A transition between two screens. It calls finish when it is over.
   using Style = std::function<void(State& next, State& last, Finish finish)>;
 
+  StateMachine();
+
   // Which state a number stands for.
   void registerState(int state, Factory factory) { m_factories[state] = std::move(factory); }
   void registerStyle(int key, Style style) { m_styles[key] = std::move(style); }

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/RowOf.h"
+#include "engine/Log.h"
 #include "ui/Looks.h"
 
 using namespace std::string_literals;
@@ -172,6 +173,7 @@ void TVRemote::beforeOk() {
 
 // It empties clockwise from the top, and takes half a second longer than the time.
 void TVRemote::play(double seconds) {
+  FwLog("响应时间:time--->");
   stop();
   showAgain();
   m_hurry = callAfter(std::max(0., seconds - kHurry) * 1000, this, [this] { colourRing(true); });
