@@ -93,7 +93,8 @@ class CustomNode : public Node {
 // Binds a button that spends something: only a click that is meant counts. Of what costs money, the same
 // press twice buys one; of what costs coins or points, as many as are asked for, one after the other.
 enum class Costs { Money, Coins };
-void setOnBuy(Button& button, const Object* owner, std::function<void()> func, Costs costs = Costs::Money);
+void setOnMeantClick(Button& button, const Object* owner, std::function<void()> func,
+                     Costs costs = Costs::Money);
 
 // Takes every finger and does nothing with it.
 void swallowTouches(DrawingBase& drawing);

@@ -87,6 +87,6 @@ Button* SlidingWindow::bind(std::string_view path, std::function<void()> onClick
 Button* SlidingWindow::bindBuy(std::string_view path, std::function<void()> onClick) {
   comesUnasked();
   Button& button = part<Button>(path);
-  setOnBuy(button, this, onceItStands(std::move(onClick)));
+  setOnMeantClick(button, this, onceItStands(std::move(onClick)));
   return &button;
 }

@@ -55,7 +55,7 @@ MallListItem::MallListItem(ProductInfo product) : m_product(std::move(product)) 
   textBtn =
       addChild(createTextBtn("Common/button.png", 900, 25, priceText(m_product), 28, 255, 255, 255).button);
   textBtn->setName("buy" + std::to_string(m_product.id));
-  setOnBuy(*textBtn, this, [this] { onClickBuy(); });
+  setOnMeantClick(*textBtn, this, [this] { onClickBuy(); });
 }
 
 void MallListItem::onClickBuy() const {

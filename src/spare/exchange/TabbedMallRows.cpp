@@ -87,7 +87,7 @@ TabbedMallRow::TabbedMallRow(const Ware& ware, const std::string& buttonName,
   Button* plate = addChild(createBtn("newHall/mall/payBg.png"));
   plate->setAlign(kAlignCenter);
   plate->setName(buttonName);
-  setOnBuy(*plate, this, std::move(onClickPayBtn), costs);
+  setOnMeantClick(*plate, this, std::move(onClickPayBtn), costs);
   textBtn = plate;
 
   const std::string picture = ware.picture.empty() ? "newHall/mall/coinIcon.png" : ware.picture;

@@ -108,7 +108,7 @@ void MainViewItem::buildActivityRow() {
   switch (GetIntFromJsonTable(m_record, "button_type")) {
     case kRecharge:
       addButton(GetStrFromJsonTable(m_record, "button", "立刻充值"));
-      return setOnBuy(*textBtn, this, [this] { rechargeAction(); });
+      return setOnMeantClick(*textBtn, this, [this] { rechargeAction(); });
     case kActivity:
       addButton(GetStrFromJsonTable(m_record, "button", "参加活动"));
       EventDispatcher::getInstance().registerEvent(HostEvent::activityOpened, this,

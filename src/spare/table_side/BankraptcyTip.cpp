@@ -41,7 +41,7 @@ BankraptcyTip::BankraptcyTip(int level)
   addProductPanel();
   addButton("btn_cancel", "取  消", 80)->setOnAction(this, cancel);
   Button* buy = addButton("btn_buy", "购  买", kWidth - 80 - kButtonWidth);
-  setOnBuy(*buy, this, [this] { m_onBuy.call(); });
+  setOnMeantClick(*buy, this, [this] { m_onBuy.call(); });
   beginAt(*buy);
 }
 

@@ -73,7 +73,7 @@ void RoomActivity::updateInfo(const JsonNode& record) {
       hide();
     });
   } else {
-    setOnBuy(button, this, [this, isKnown, lacking] {
+    setOnMeantClick(button, this, [this, isKnown, lacking] {
       if (isKnown) buy(lacking);
       hide();
     });
