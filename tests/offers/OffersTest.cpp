@@ -405,7 +405,11 @@ TEST_F(Offers, theSmallTipLeafsThroughThePackages) {
 TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
   comeIn();
   comeBack({{"rewardsToday", {kSignReward.act}}});
-  EXPECT_TRUE(shows("首充大礼包") && shows("补签卡"));
+  game.reset();
+  turnOn();
+  ASSERT_TRUE(until([] { return seen<FirstChargeView>(); }));
+  press(OK);
+  EXPECT_TRUE(shows("首充大礼包") && shows("补签卡")) << "he has not seen it yet";
   EXPECT_EQ(lit(), "btn_close");
   go({OK, L, OK});
   EXPECT_TRUE(shows("立即充值"));
