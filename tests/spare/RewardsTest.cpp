@@ -237,6 +237,14 @@ TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
   EXPECT_TRUE(says("您还不能领取"));
   keys({Key::Right, Key::Right});
   ASSERT_EQ(lit(), "buqianBtn");
+  auto& cards = ItemManager::getInstance().myItemList;
+  game->key(Key::Ok);
+  for (const bool hasOne : {true, false}) {
+    cards = std::vector<Prop>(hasOne, {.num = 1, .cid = kResignCard});
+    EventDispatcher::getInstance().dispatch(myItemListUpdated);
+    settle();
+  }
+  EXPECT_TRUE(asked("resign").empty()) << "he wanted to buy one";
   slide({Key::Ok});
   ASSERT_TRUE(seen<ExchangePopu>());
   pass(CustomNode::kRest);
