@@ -58,6 +58,7 @@ MallWindow::MallWindow()
 }
 
 void MallWindow::showProducts() {
+  offersAnew();
   const auto& products = ProductManager::getInstance().getProductList();
   m_notHere->setVisible(products.empty());
   m_list->setAdapter(std::make_unique<CacheAdapter<MallListItem, ProductInfo>>(products));
