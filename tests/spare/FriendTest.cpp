@@ -165,6 +165,11 @@ TEST_F(Friends, theSelectionStaysWithItsFriendAndNoDeleteWaitsForGood) {
   }
   EXPECT_TRUE(says("133局")) << "104 stood above him";
   EXPECT_EQ(lit(), "deleteBtn");
+  servers->withAccount(kMe, [](Account& me) { me.friends.erase(104); });
+  game->key(OK);
+  comes({.secondcmd = FRIEND_CMD_DEL_FRI_RET_RET, .friendId = 104});
+  settle();
+  EXPECT_TRUE(!shows("133局") && !seen<PopuFrame>()) << "that was meant for 104, who has gone";
 
   for (const std::vector<Key>& keys : {std::vector{OK, OK}, {L, OK, OK}}) {  // he agrees, he ignores
     slide({Key::Back});
