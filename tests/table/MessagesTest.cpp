@@ -236,8 +236,10 @@ TEST_F(Told, thePadCoversNeitherTheWallCountNorTheOwnPeng) {
     return seen<HandView>()->effects().getLevel() > seen<TablePad>()->getLevel();
   };
   beginHand();
-  tell(CurrentPlayer{kRight}, OutCard{kRight, 5, PUNG});
-  EXPECT_FALSE(effectsLieAbovePad()) << "but nothing covers a claim";
+  tell(CurrentPlayer{kRight}, GfxyToTable{kRight, 300, GfxyToTable::Wind});
+  EXPECT_TRUE(effectsLieAbovePad() && named("AnimationWind"));
+  tell(OutCard{kRight, 5, PUNG});
+  EXPECT_FALSE(effectsLieAbovePad() || named("AnimationWind")) << "but nothing covers a claim";
   press(Key::Left);
   tell(TakeOperation{myself().mid, PUNG, 5, 3});
   ASSERT_EQ(phase(), Phase::Discard);
