@@ -35,6 +35,8 @@ MallWindow::MallWindow()
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_notHere->setAlign(kAlignCenter);
+  // Between the title and the purse, on a higher screen too.
+  m_bg->need("sub_view_bg")->setFillRegion(true, 0, 100, 0, 40);
   m_bg->need("sub_bg")
       ->addChild(UICreator::createTextWhichCanStyle("购买金币", 0, 0, 1280, 100, kAlignCenter, kFontTextBold,
                                                     36, 255, 240, 207))

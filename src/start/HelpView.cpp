@@ -1,6 +1,7 @@
 #include "start/HelpView.h"
 
 #include "core/SceneLoader.h"
+#include "core/System.h"
 #include "data/HostCalls.h"
 #include "data/Texts.h"
 #include "net/HttpModule.h"
@@ -40,6 +41,12 @@ void HelpView::onClose() {
 }
 
 void HelpView::addPages() {
+  // On a higher screen the pages and what is behind them are higher too.
+  const double more = System::getScreenScaleHeight() - System::getLayoutHeight();
+  for (const char* part : {"bg/sub_view_bg", "bg/sub_view_bg/down_bg"}) {
+    DrawingBase* const panel = m_layout->need(part);
+    panel->setSize({}, panel->getSize().y + more);
+  }
   std::vector<Tabs::Tab> tabs;
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     const std::string name = kTabs[i].button;
@@ -48,7 +55,7 @@ void HelpView::addPages() {
                  .notChosen = button->need<Text>(name + "_notchoose_text"),
                  .view = m_layout->need<ScrollView>(std::string("bg/sub_view_bg/down_bg/") + kTabs[i].view)};
     ScrollView& view = *m_tabs[i].view;
-    view.setSize(view.getSize().x - kMargin, {});
+    view.setSize(view.getSize().x - kMargin, view.getSize().y + more);
     view.setScrollBarWidth(5);
     view.keepScrollBar();
     tabs.push_back({button, &view, button->need(name + "_choose_text")});
