@@ -44,8 +44,12 @@ class Prompt : public CustomNode {
 class Bubble : public Image {
  public:
   // From the middle of the screen, in places that tiles, seats and both pads leave free.
-  static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kAbovePad{-178, -290, 620, 124},
-      kInPlaceOfPad{-356, -140, 696, 124};
+  static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kInPlaceOfPad{-356, -140, 696, 124};
+  static Rect abovePad() {
+    // The right seat's discard flies past its right end. Only on a high screen the wall's count is above it.
+    const bool isBelowCount = System::getScreenScaleHeight() > 900;
+    return {isBelowCount ? -310. : -218., -290, 620, 124};
+  }
 
   Bubble(const std::string& tip, const Rect& place)
       : Image(teachPicture("teachLayer"), kRGBA8888, kFilterLinear, NinePatch{24, 24, 24, 24}) {
@@ -120,7 +124,7 @@ TeachRoomScene* TeachRoomScene::over(RoomScene& room) {
 void TeachRoomScene::askForKey(const std::string& tip, TablePad::PadKey key, const std::string& deed) {
   clear();
   const bool isDealt = m_room.pad().look() != TablePad::kReady;
-  addChild(make<Bubble>(tip, isDealt ? Bubble::kAbovePad : Bubble::kBesideTopSeat))->nameKey(key, deed);
+  addChild(make<Bubble>(tip, isDealt ? Bubble::abovePad() : Bubble::kBesideTopSeat))->nameKey(key, deed);
   if (const Button* button = m_room.pad().buttonOf(key)) pointFromLeft(*this, button->placeOnScreen());
 }
 
