@@ -66,6 +66,8 @@ class TextureStore : public Single<TextureStore> {
   bool awaitMissed(double milliseconds);
   // The renderer has lost its pictures.
   void loadAgain();
+  // Recipes, but for those of files, now make something else. What is there is shown until that has come.
+  void makeAgain();
   bool isBusy() const;
 
   static size_t bytes();
