@@ -302,10 +302,8 @@ void GlobalDataManager::getMyVipInfo() {
 
 void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
   const auto status = reply["status"].integer();
-  if (status == -1) {
-    FwLog(GetStrFromJsonTable(reply, "msg"));
-    return m_vipInfo.later(this, [this] { getMyVipInfo(); });
-  }
+  if (status == -1) FwLog(GetStrFromJsonTable(reply, "msg"));
+  if (!reply.present() || status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
   m_vipInfo.settled();
   if (status == 1) ownAccount().initVipInfo(reply["vipInfo"]);
 }
