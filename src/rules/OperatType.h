@@ -1,5 +1,7 @@
 #pragma once
 
+#include <initializer_list>
+
 namespace rules {
 
 // What a seat may do with a tile. An `int` of operations may hold several.
