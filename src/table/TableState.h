@@ -57,8 +57,6 @@ struct HandState {
   void discard(LocalSeat seat, CardValue card);
   void meld(const MeldMade& made);
   void win(const TileWon& won, bool isXueLiu);
-  void loseKong(CardValue card);  // it was robbed
-  void layOpen(LocalSeat seat, CardList cards);
   void end();
 
   void takeFromWall();  // also by somebody who has no seat here
@@ -71,10 +69,6 @@ struct HandState {
   void moveOn();
   // Another seat has made something of this tile: the own win on it still stands.
   void moveOnBut(CardValue card);
-  void takeFromHand(LocalSeat seat, CardValue card, int count);
-  void takeSpareTile(LocalSeat seat, CardValue card);
-  void takeDiscard(LocalSeat seat, CardValue card);
-  void takeWonTile(const TileWon& won);
 };
 
 // The facts of a visit to a table.
