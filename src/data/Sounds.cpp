@@ -64,7 +64,7 @@ void useSavedVolumes() {
 
 void loadSoundCallback(const JsonNode& result) {
   FwLog("声音加载完毕，开始设置音量大小。");
-  constants().soundLoaded = true;
+  shared().soundLoaded = true;
   if (GetIntFromJsonTable(result, "status") == 1) useSavedVolumes();
 }
 

@@ -16,7 +16,7 @@ void SocketSender::sendPacket(int cmd, const std::optional<std::string>& packet)
   const std::string number = commandNumber(cmd);
   if (!packet) return FwLog("发送数据包失败，数据包太长...................  " + number);
   const auto param = [&] { return readClientMessage(readPacket(*packet)); };
-  if (constants().isSingleGame)
+  if (shared().isSingleGame)
     return void(EventDispatcher::getInstance().dispatch(RoomSocketClient, cmd, param()));
   if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
   FwLog("发送数据包...................  " + number);

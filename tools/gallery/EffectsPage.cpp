@@ -155,7 +155,7 @@ std::string showOther(DrawingBase& layer, int number) {
 
 EffectsPage::EffectsPage()
     : m_spots(RoomCoor::seatsOf(MahjongFrame())), m_lists(make<TVFocusList>("Effects", kLevel)) {
-  constants().faceIsCanUse = true;
+  shared().faceIsCanUse = true;
   setFillParent(true, true);
   setLevel(kLevel);
   addToRoot();
