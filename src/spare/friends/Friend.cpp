@@ -281,7 +281,7 @@ void Friend::OnIgnoreOrAgreeEvent() {
   notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
   const bool isSameLit = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
                                                       std::move(notices), &FriendNoticeInfo::mid, this);
-  if (!isSameLit) offersAnew();
+  if (!isSameLit) hasActed();
 }
 
 // ---- Buttons
