@@ -195,8 +195,8 @@ struct TextureStore::Impl {
   }
 
   void make(Picture& picture) {
+    if (!picture.isComing()) coming.push_back(picture.weak_from_this());
     picture.errand.emplace([recipe = picture.recipe] { return madeBy(recipe); }).foresee();
-    coming.push_back(picture.weak_from_this());
   }
 
   void accept(Picture& picture, Made made) {
