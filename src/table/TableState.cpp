@@ -1,8 +1,6 @@
 #include "table/TableState.h"
 
-#include <algorithm>
 #include <utility>
-#include <vector>
 
 void HandState::moveOn() {
   swap = suit = Question::kNotAsked;
