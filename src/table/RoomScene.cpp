@@ -27,7 +27,9 @@ enum Level { kHandLevel = 1, kPanelLevel, kPadLevel, kEffectsLevel, kCardLevel }
 // Milliseconds for a look at the open hands, before the result covers them.
 constexpr double kLookOnline = 2000, kLookAlone = 3000;
 
-void soundDiscard(LocalSeat seat, CardValue card) {
+// The tile is heard, and what still plays at its seat makes way for it.
+void announceDiscard(const DrawingBase& effects, LocalSeat seat, CardValue card) {
+  endEventAt(effects, seat);
   GameEffect::getInstance().play("AUDIO_OC");
   playVoice(std::to_string(card), sexAt(seat));
 }
@@ -187,7 +189,7 @@ void RoomScene::onCardRightEvent() {
 }
 
 void RoomScene::outCardRequest(CardValue card) {
-  soundDiscard(kSeatMine, card);
+  announceDiscard(m_hand->effects(), kSeatMine, card);
   request(RoomController::outCard, card);
 }
 
@@ -387,7 +389,7 @@ void RoomScene::showDraw(LocalSeat seat) {
 
 void RoomScene::showDiscard(LocalSeat seat, CardValue card) {
   m_hand->tiles().playOutCard(seat, card);
-  soundDiscard(seat, card);
+  announceDiscard(m_hand->effects(), seat, card);
 }
 
 void RoomScene::showOtherDiscard(CardValue sent, CardValue discarded) {
