@@ -206,7 +206,9 @@ void SeatTiles::landDiscard() {
   if (!m_large) return;
   const Point corner = m_frame.getDiscardFrame(m_seat, int(m_discards.size())),
               size = m_frame.getDiscardSize(m_seat);
-  std::exchange(m_large, {})->land({corner.x, corner.y, size.x, size.y}, kFlightMs, kLingerMs);
+  // What a win on an own tile brings to the table covers its place.
+  const double linger = m_seat == kSeatMine && m_large->isAlreadyHu ? kFlightMs : kLingerMs;
+  std::exchange(m_large, {})->land({corner.x, corner.y, size.x, size.y}, kFlightMs, linger);
   lay();
 }
 
