@@ -14,7 +14,8 @@ FocusStack::FocusStack() {
 bool FocusStack::onBack() {
   const std::vector<Ref<TVFocusList>> lists = m_tvLists;
   return std::any_of(lists.rbegin(), lists.rend(),
-                     [](const Ref<TVFocusList>& list) { return list && list->back.call(false); });
+                     [](const Ref<TVFocusList>& list) { return list && list->back.call(false); }) ||
+         TVTransiver::getInstance().restsFromKeys();
 }
 
 void FocusStack::forgetClosed() {

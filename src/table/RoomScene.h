@@ -61,6 +61,8 @@ class RoomScene : public GameScene {
   DrawingBase& talk() const { return *m_talk; }
   // Closes a player's card, and the pad comes back.
   void deleteRoomUserInfo();
+  // The same when no key has asked for it: the next one may still be meant for the card.
+  void endRoomUserInfo();
 
  private:
   struct PhaseRow;

@@ -173,5 +173,5 @@ void TeachRoomScene::clear() {
   removeAllChildren();
   if (m_prompt) m_prompt->close();
   m_room.hand().tiles().tintBySuit(std::nullopt);
-  m_room.deleteRoomUserInfo();
+  m_room.endRoomUserInfo();
 }
