@@ -11,13 +11,15 @@ class UserInfoWindow : public SlidingWindow {
   void hide() override;
 
  private:
-  void initPlayerDataView();
+  // Also when something of it has changed: coins come, and the answer to what he has chosen here before.
+  void initPlayerDataView(UpdateUIParam = {});
   void chooseNick(std::string nick);
   void chooseSex(int sex);
   void showSex(int sex);
   void uploadChanges() const;
 
   EditText* m_nickField;  // shows a long nickname cut
+  Text *m_level, *m_coins;
   Button *m_boyBtn, *m_girlBtn;
   // What the player has chosen here.
   std::optional<std::string> m_nick;

@@ -305,7 +305,9 @@ void GlobalDataManager::getUserVipInfoCallBack(const JsonNode& reply) {
   if (status == -1) FwLog(GetStrFromJsonTable(reply, "msg"));
   if (!reply.present() || status == -1) return m_vipInfo.later(this, [this] { getMyVipInfo(); });
   m_vipInfo.settled();
-  if (status == 1) ownAccount().initVipInfo(reply["vipInfo"]);
+  if (status != 1) return;
+  ownAccount().initVipInfo(reply["vipInfo"]);
+  EventDispatcher::getInstance().dispatch(updateSceneEvent, {});
 }
 
 void GlobalDataManager::requireTaskNum() {
