@@ -34,7 +34,7 @@ SettingWindow::SettingWindow()
 }
 
 void SettingWindow::onClose() {
-  m_volumes.save();
+  // The volumes are saved along with it.
   MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
   SlidingWindow::onClose();
 }
