@@ -58,6 +58,7 @@ class HandPlay : public Object {
   void noteWhoPlays();
   void noteMissedHand();
   bool endSwap();
+  int discardTime() const;
   void checkOwnTurn();
   void noteWin(const TileWon& won);
   // False when no hand was running.

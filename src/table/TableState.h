@@ -33,7 +33,8 @@ struct HandState {
   LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
   bool isWonOn = false;              // the tile of that; it is taken once, however many win on it
   TableTiles tiles;
-  std::optional<int> leftcard;  // in the wall, from the deal on
+  std::optional<int> leftcard;     // in the wall, from the deal on
+  std::optional<int> discardTime;  // seconds of a turn, as the last own draw has told them
   std::array<std::optional<Suit>, kMahjongPlayerNum> dingQueTypes;
   std::array<WinCounter, kMahjongPlayerNum> huTypeInfo;
   std::map<int, Coins> results;  // by user id, so far; without the fee
