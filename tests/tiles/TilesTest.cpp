@@ -383,6 +383,13 @@ TEST_F(Tiles, aDiscardStandsLargeUntilTheNextDrawAndTheDrawnTileIsSortedIn) {
   tiles->backendBeforeOutCard(card("c7"), card("c1"));
   EXPECT_EQ(row(), "(c2) (c3) (c5) (c7)");
   EXPECT_EQ(seat(kSeatMine).discards, Discards{{card("c1")}});
+
+  hold("c1357 c2");
+  tiles->toOutCard();
+  tiles->playersHu({{kSeatTop}, card("c2"), QIANG, kSeatMine, true});
+  pass(450);
+  EXPECT_EQ(textOf(drawn(*tiles, kSeatMine, "discard")[0]->getAbsolutePos()), "382.5 579")
+      << "sooner when won on";
 }
 
 TEST_F(Tiles, meldsTakeTheirTilesAndKeepTheirPlaces) {
