@@ -5,9 +5,6 @@
 
 namespace {
 constexpr const char *kLoading = "正在努力为您加载...", *kMissed = "获取数据失败!", *kAskAgain = "重新加载";
-// What comes at once needs no words.
-constexpr int kFadeSlot = 1;
-constexpr double kPatience = 300, kFade = 150;
 constexpr double kLongestWait = 16000;  // whoever is asked has given up by then
 
 class MadeRows : public Adapter {
@@ -74,7 +71,7 @@ RowsToCome* awaited(const TableView& list) {
 void fillList(TableView& list, int count, std::function<Own<RowView>(int index)> makeRow) {
   if (list.note) {
     if (const RowsToCome* before = awaited(list)) list.note->setText(before->noteOfNone);
-    list.note->removeProp(kFadeSlot);
+    list.note->removeProp(Looks::kLateSlot);
     list.note->setVisible(count == 0);
   }
   const int first = list.nearestInView(1);
@@ -89,8 +86,7 @@ void awaitRows(TableView& list, std::function<void()> ask) {
     note = awaited(list) ? awaited(list)->noteOfNone : list.note->getText();
     list.note->setText(kLoading);
     list.note->setVisible(true);
-    list.note->removeProp(kFadeSlot);
-    list.note->addPropTransparency(kFadeSlot, kAnimNormal, kFade, kPatience, 0, 1);
+    Looks::showLate(*list.note);
   }
   list.setAdapter(std::make_unique<RowsToCome>(list, ask, note));
   ask();

@@ -29,4 +29,14 @@ inline Own<Text> text(const std::string& line, double size, Colour colour = kCre
 inline Text* label(DrawingBase& on, const std::string& line, double size = kName, Colour colour = kCream) {
   return on.addChild(text(line, size, colour, {0, 0, on.getSize().x, on.getSize().y}, kAlignCenter));
 }
+
+// What is over at once needs no words, and a box that only flashes up is a worry: what tells of a wait fades
+// in after a while.
+inline constexpr double kPatience = 300;  // milliseconds
+inline constexpr int kLateSlot = 1;
+inline void showLate(DrawingBase& words) {
+  constexpr double kFade = 150;
+  words.removeProp(kLateSlot);
+  words.addPropTransparency(kLateSlot, kAnimNormal, kFade, kPatience, 0, 1);
+}
 }  // namespace Looks
