@@ -79,6 +79,15 @@ SDL_Rect difference(const Triangles& before, const Triangles& after) {
     }
   return all;
 }
+
+// Or the own tiles would be below the edge of a small screen, or under a panel. A window begins in the middle
+// of the screen, and its title pushes it down.
+bool fitsOnScreen(int width, int height) {
+  constexpr int kTitle = 40;
+  SDL_Rect screen, room;
+  if (SDL_GetDisplayBounds(0, &screen) != 0 || SDL_GetDisplayUsableBounds(0, &room) != 0) return true;
+  return width <= room.w && screen.y + (screen.h + height) / 2 + kTitle <= room.y + room.h;
+}
 }  // namespace
 
 Canvas::Canvas(const std::string& title, int width, int height, Shows shows)
@@ -108,6 +117,8 @@ void Canvas::openWindow(const std::string& title, int width, int height, Shows s
   if (shows != Shows::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
   if (shows != Shows::Nowhere) SDL_ShowWindow(m_window);
+  // Not before it shows: Wayland may end a game whose window does not have its new size at once.
+  if (shows == Shows::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
 }
 
 bool Canvas::isSeen() {
@@ -120,6 +131,7 @@ void Canvas::toggleWholeScreen() {
     SDL_SetWindowFullscreen(m_window, 0);
     SDL_SetWindowSize(m_window, m_windowWidth, m_windowHeight);
     SDL_SetWindowPosition(m_window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+    if (!fitsOnScreen(m_windowWidth, m_windowHeight)) SDL_MaximizeWindow(m_window);
   } else {
     SDL_GetWindowSize(m_window, &m_windowWidth, &m_windowHeight);
     SDL_SetWindowFullscreen(m_window, SDL_WINDOW_FULLSCREEN_DESKTOP);
