@@ -1,6 +1,7 @@
 #include "core/Sound.h"
 
 #include "engine/Audio.h"
+#include "engine/FrameClock.h"
 #include "engine/Log.h"
 
 std::optional<std::string> GameSound::getPath(const std::string& key) const {
@@ -41,7 +42,12 @@ int GameEffect::play(const std::string& key, bool loop) {
     return 0;
   }
   markLoaded(key);
-  return Audio::getInstance().playEffect(*path, loop);
+  // Ten at once would only crack, as when a game that stood still hears of ten discards in one frame.
+  const long frame = FrameClock::getInstance().frame();
+  auto& [begunIn, id] = m_latest[key];
+  const bool hasJustBegun = begunIn == frame && Audio::getInstance().isEffectPlaying(id);
+  if (!hasJustBegun) begunIn = frame, id = Audio::getInstance().playEffect(*path, loop);
+  return id;
 }
 
 int GameEffect::playVoice(const std::string& key) {

@@ -46,8 +46,9 @@ class GameMusic : public GameSound, public Single<GameMusic> {
 class GameEffect : public GameSound, public Single<GameEffect> {
  public:
   ~GameEffect() override { unloadAll(); }
-  int play(const std::string& key, bool loop = false);  // the effect's id, 0 when nothing plays
-  int playVoice(const std::string& key);                // the voice before it falls silent
+  // The effect's id, 0 when nothing plays. What began in the same frame is not begun again.
+  int play(const std::string& key, bool loop = false);
+  int playVoice(const std::string& key);  // the voice before it falls silent
   void stop(int id);
   void preload(const std::string& key);
   void preloadAll();
@@ -57,5 +58,10 @@ class GameEffect : public GameSound, public Single<GameEffect> {
   double getVolume() const override;
 
  private:
+  struct Start {
+    long frame = -1;
+    int id = 0;
+  };
+  std::map<std::string, Start> m_latest;  // by key
   int m_voice = 0;
 };
