@@ -363,6 +363,28 @@ TEST_F(Offers, whoBuysAtATableLeavesItAndIsHelpedWhenHeGivesUp) {
   EXPECT_FALSE(seen<BankruptcyDlg>()) << "helped once";
 }
 
+TEST_F(Offers, whoGivesUpOnThePaymentPageOrIsRefusedThereIsHelpedToo) {
+  comeIn(kPurse, fault("orderPaid", "refuse"));
+  sitDown();
+  for (const bool isRefused : {false, true}) {
+    setCoins(kBankruptMoney - 1);
+    checkCoinsAtTable();
+    go({OK});
+    ASSERT_TRUE(until([&] { return shows("确认支付"); }));
+    if (isRefused) {
+      pay();
+      EXPECT_TRUE(until([&] { return shows("支付失败"); }));
+    }
+    go({Back});
+    EXPECT_EQ(lit(), "btn_confirm") << isRefused;
+    go({Back});
+    setCoins(kPurse);
+    go({OK});  // on the same room
+    ASSERT_TRUE(until([&] { return shared().isInRoom; }));
+    pass(500);
+  }
+}
+
 TEST_F(Offers, keysThatWereMeantForTheTableBuyNothing) {
   comeIn();
   sitDown();
