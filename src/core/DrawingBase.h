@@ -179,8 +179,6 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
 
   // Adds the child at the end of the list. A widget with content of its own puts it there.
   virtual void attach(Own<DrawingBase> child);
-  // After the drawing has come under another parent or under none.
-  virtual void parentChanged();
   virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                         std::optional<int> imageIndex);
   // Adds what a look at the tree should tell of this kind of drawing.
