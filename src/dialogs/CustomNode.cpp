@@ -21,7 +21,7 @@ void CustomNode::hold(Own<CustomNode> popup, DrawingBase* node) {
   CustomNode& held = *popup;
   held.addToRoot();
   held.m_holder = (node ? node : PopupRoot::getInstance().node())->addChild(make<Holder>(std::move(popup)));
-  if (held.getVisible()) held.takeRemote();
+  if (held.m_holder && held.getVisible()) held.takeRemote();
 }
 
 void CustomNode::liveWith(DrawingBase& node) {
