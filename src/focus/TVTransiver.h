@@ -72,5 +72,8 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   // The button that OK has pressed and not yet released, and what its click does.
   std::function<void()> m_click;
   Ref<DrawingBase> m_pressed;
+  // What took the last OK, or where an arrow has gone since: until then another OK counts for nothing else.
+  Ref<DrawingBase> m_meant;
+  double m_meantUntil = 0;
   RemotePress m_okPress;
 };

@@ -54,6 +54,7 @@ struct Sofa : Television {
   void quickStart() {
     press(Key::Ok);
     ASSERT_TRUE(until([&] { return lit().starts_with("room"); }));
+    pass(500);
     press(Key::Ok);
     ASSERT_TRUE(until([&] { return room() && room()->table().isJoined && !seen<LoadingView>(); }));
   }
