@@ -33,4 +33,5 @@ class HallController : public GameController {
   void loginSuccess(const server::LoginSuccess& login);
   void loginError(const server::LoginErr& error);
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }
+  void handBegan(const server::ReadyStart&);
 };
