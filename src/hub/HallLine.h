@@ -33,4 +33,5 @@ class HallLine : public Object, public Single<HallLine> {
   bool m_mayHaveMoved = false;  // the server, since the address was told
   TimerAnim m_patience;         // with a web API that does not tell the new one
   Handler<void()> m_onceLoggedIn;
+  TimerAnim m_next;
 };
