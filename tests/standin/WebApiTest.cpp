@@ -148,3 +148,11 @@ TEST_F(WebApiTest, losesOnlyTheAccountThatIsDamaged) {
   EXPECT_EQ(accounts.ofDevice("TV_3", "小明").mid, 1003);
   EXPECT_TRUE(std::filesystem::exists(m_folder / "accounts.json.damaged"));
 }
+
+TEST_F(WebApiTest, isSoonToldFromAProgramThatNeverAnswers) {
+  asio::io_context io;
+  const asio::ip::tcp::acceptor silent(io, {asio::ip::address_v4::loopback(), 0});
+  const auto begin = std::chrono::steady_clock::now();
+  EXPECT_FALSE(Standin::isAt(silent.local_endpoint().port()));
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(4));
+}
