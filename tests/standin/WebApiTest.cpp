@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "Servers.h"
+#include "engine/Files.h"
 #include "standin/Gifts.h"
 #include "standin/Shop.h"
 
@@ -141,12 +142,18 @@ TEST_F(WebApiTest, grantsNothingThatItCannotSave) {
 }
 
 TEST_F(WebApiTest, losesOnlyTheAccountThatIsDamaged) {
-  std::ofstream(m_folder / "accounts.json")
-      << R"([{"mid": 1001, "money": 7}, 5, {"mid": 1002, "money": "much"}])";
-  Accounts accounts(m_folder / "accounts.json");
+  const std::string file = m_folder / "accounts.json";
+  const std::string mistake = R"([{"mid": 1001, "money": 7}, 5, {"mid": 1002, "money": "much"}])";
+  std::ofstream(file) << mistake;
+  Accounts accounts(file);
   EXPECT_EQ(accounts.at(1001).money, 7);
   EXPECT_EQ(accounts.ofDevice("TV_3", "小明").mid, 1003);
-  EXPECT_TRUE(std::filesystem::exists(m_folder / "accounts.json.damaged"));
+
+  std::ofstream(file) << "another";
+  for (int reading = 0; reading < 3; ++reading) Accounts{file};
+  EXPECT_EQ(readFile(file + ".damaged"), mistake);
+  EXPECT_EQ(readFile(file + ".damaged~"), "another");
+  EXPECT_FALSE(std::filesystem::exists(file + ".damaged~~"));
 }
 
 TEST_F(WebApiTest, isSoonToldFromAProgramThatNeverAnswers) {
