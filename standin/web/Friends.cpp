@@ -29,14 +29,13 @@ Json requestFriendList(Call& call) {
 Json requestDetailFriendInform(Call& call) {
   const auto other = playerWith(call.world, number(call.param, "search_mid"));
   if (!other) return refused("没有这位玩家");
-  const HousePlayer* ofHouse = housePlayer(other->mid);
   return granted({{"info",
                    {{"mid", other->mid},
                     {"mnick", other->name},
                     {"sex", other->sex},
                     {"money", other->money},
                     {"talvocoin", other->talvocoin},
-                    {"vip", ofHouse ? ofHouse->vip : 0},
+                    {"vip", other->vip},
                     {"level", 1},
                     {"sitemid", ""},
                     {"wintimes", other->wins},

@@ -114,13 +114,12 @@ Json getUserInfo(Call& call) {
   for (const Account& player : everybody(call.world)) {
     if (users.size() == kProfilesAtOnce || std::ranges::count(call.param["users"], Json(player.mid)) == 0)
       continue;
-    const HousePlayer* ofHouse = housePlayer(player.mid);
     users.push_back(record(player));
     users.back().update({{"mid", player.mid},
                          {"mnick", player.name},
                          {"sex", player.sex},
                          {"money", player.money},
-                         {"vip", ofHouse ? ofHouse->vip : 0}});
+                         {"vip", player.vip}});
   }
   if (users.empty()) return {{"status", -1}, {"msg", "没有这位玩家"}};
   return granted({{"users", users}});
