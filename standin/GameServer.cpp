@@ -1,6 +1,7 @@
 #include "standin/GameServer.h"
 
 #include <array>
+#include <deque>
 #include <utility>
 
 #include "wire/ServerMessages.h"
@@ -74,9 +75,13 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (fault.kind == Fault::Drop || m_unsent.size() > kMostUnsent) return closeSocket();
     if (fault.kind == Fault::Silence || fault.kind == Fault::Refuse) return;
     logAnswer(packet);
-    if (fault.kind == Fault::Delay) m_heldUntil = m_server.now() + static_cast<Millis>(fault.seconds * 1000);
-    m_unsent += damaged(damaged(packet, fault.kind), m_fault.kind);
-    write();
+    const Millis now = m_server.now();
+    Millis due = m_late.empty() ? now : m_late.back().due;
+    if (fault.kind == Fault::Delay) due = std::max(due, now + static_cast<Millis>(fault.seconds * 1000));
+    m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
+    release(now);
+    // Who tells of a purchase sets no alarm.
+    if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.catchUp(); });
   }
 
   void hangUp() override {
@@ -85,9 +90,9 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   }
 
   // A late message holds up those behind it.
-  Millis heldUntil() const { return m_heldUntil; }
-  void release() {
-    m_heldUntil = kNever;
+  Millis heldUntil() const { return m_late.empty() ? kNever : m_late.front().due; }
+  void release(Millis now) {
+    for (; heldUntil() <= now; m_late.pop_front()) m_unsent += m_late.front().packet;
     write();
   }
 
@@ -103,6 +108,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   }
 
  private:
+  struct Late {
+    Millis due;
+    std::string packet;
+  };
+
   void hear() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
@@ -156,11 +166,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   }
 
   void write() {
-    if (m_isWriting || m_heldUntil != kNever || !m_socket.is_open()) return;
+    if (m_isWriting || !m_socket.is_open()) return;
     asio::error_code error;
     m_unsent.erase(0, m_socket.write_some(asio::buffer(m_unsent), error));
-    if ((error && error != asio::error::would_block) || (m_unsent.empty() && m_isClosing))
-      return closeSocket();
+    const bool isDone = m_isClosing && m_unsent.empty() && m_late.empty();
+    if ((error && error != asio::error::would_block) || isDone) return closeSocket();
     if (m_unsent.empty()) return;
     m_isWriting = true;
     m_socket.async_wait(tcp::socket::wait_write, [self = shared_from_this()](asio::error_code) {
@@ -187,8 +197,8 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   tcp::socket m_socket;
   asio::steady_timer m_delay;
   PacketStream m_stream;
+  std::deque<Late> m_late;
   std::string m_unsent;
-  Millis m_heldUntil = kNever;
   bool m_isListening = false, m_isDelayed = false, m_isWriting = false, m_isClosing = false,
        m_hasEnded = false;
   Fault m_fault;  // of the command that is being answered
@@ -220,7 +230,7 @@ void GameServer::catchUp() {
   m_accounts.save();
   Millis next = m_lobby.nextStepAt();
   for (const auto& line : m_lines) {
-    if (line->heldUntil() <= time) line->release();
+    if (line->heldUntil() <= time) line->release(time);
     next = std::min(next, line->heldUntil());
   }
   if (m_steppedTime || next == kNever) return;

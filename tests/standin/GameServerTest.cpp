@@ -130,6 +130,26 @@ TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
   EXPECT_FALSE(again.isSilent() || again.hear());
 }
 
+TEST_F(GameServerTest, lateMessagesComeInTheirOwnTime) {
+  std::ofstream(m_folder / "faults.json") << R"([
+      {"command": "HALL_SERVER_UPDATE_INFO", "fault": "delay", "seconds": 3, "times": 1},
+      {"command": "HALL_SERVER_UPDATE_INFO", "fault": "delay", "seconds": 1}])";
+  start();
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = lineOf(device);
+  const struct {
+    int ms;  // after the last one
+    std::vector<int> told;
+  } steps[] = {{0, {}}, {1000, {}}, {1900, {}}, {100, {0, 1}}, {900, {2}}, {100, {3}}, {900, {4}}};
+  for (int coins = 0; const auto& [ms, told] : steps) {
+    m_standin->pass(ms);
+    for (const int earlier : told) EXPECT_EQ(line.hearA<server::UpdateInfo>().money, earlier);
+    EXPECT_TRUE(line.isSilent()) << coins;
+    m_standin->setCoins(device.mid, coins++);
+  }
+}
+
 TEST_F(GameServerTest, holdsAThousandPlayers) {
   constexpr int kPlayers = 1000;
   rlimit files{};
