@@ -46,7 +46,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   void listen() {
     if (!m_socket.is_open()) return end();
-    if (m_isDelayed || m_isClosing || std::exchange(m_isListening, true)) return;
+    if (m_isClosing || std::exchange(m_isListening, true)) return;
     m_socket.async_wait(tcp::socket::wait_read, [self = shared_from_this()](asio::error_code error) {
       self->m_isListening = false;
       if (error) {
@@ -59,11 +59,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   // Hears what has arrived, then waits for more.
   void read() {
-    if (m_isDelayed || m_isClosing) return;
+    if (m_isClosing) return;
     std::array<char, 8192> arrived;
     asio::error_code error;
     const size_t size = m_socket.read_some(asio::buffer(arrived), error);
-    if (error && error != asio::error::would_block) return end();
+    if (error && error != asio::error::would_block) return leave();
     m_stream.feed({arrived.data(), size});
     hear();
   }
@@ -112,50 +112,66 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     Millis due;
     std::string packet;
   };
+  struct Request {
+    std::chrono::steady_clock::time_point due;
+    int command;
+    ClientCmdParam param;
+    Fault fault;
+  };
 
   void hear() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
-      if (!packet && m_stream.broken()) return end();
+      if (!packet && m_stream.broken()) return leave();
       if (!packet) return listen();
-      ClientCmdParam param = readClientMessage(*packet);
-      if (m_server.m_log.isOn()) m_server.m_log.write("client", commandName(packet->command), shown(param));
-      const Fault fault = m_server.m_faults.next(commandName(packet->command));
-      switch (fault.kind) {
-        case Fault::Drop:
-          return end();
-        case Fault::Delay:
-          return hearLater(packet->command, param, fault.seconds);
-        case Fault::Silence:
-          break;
-        case Fault::None:
-        case Fault::Refuse:
-        case Fault::Cut:
-        case Fault::Length:
-          answer(packet->command, param, fault);
+      Request request{.command = packet->command, .param = readClientMessage(*packet)};
+      if (m_server.m_log.isOn())
+        m_server.m_log.write("client", commandName(request.command), shown(request.param));
+      request.fault = m_server.m_faults.next(commandName(request.command));
+      if (request.fault.kind == Fault::Delay || !m_requests.empty()) {
+        answerLater(std::move(request));
+      } else {
+        answer(request);
       }
     }
     listen();
   }
 
-  void hearLater(int command, const ClientCmdParam& param, double seconds) {
-    m_isDelayed = true;
-    m_delay.expires_after(std::chrono::milliseconds(static_cast<int64_t>(seconds * 1000)));
-    m_delay.async_wait([self = shared_from_this(), command, param](asio::error_code) {
-      if (self->m_hasEnded) return;
-      self->m_isDelayed = false;
-      self->answer(command, param, {});
-      self->hear();
+  // What he has said still counts.
+  void leave() {
+    m_isLeft = true;
+    if (m_requests.empty()) end();
+  }
+
+  void answerLater(Request request) {
+    const double seconds = request.fault.kind == Fault::Delay ? request.fault.seconds : 0;
+    request.due = std::chrono::steady_clock::now() + std::chrono::milliseconds(int64_t(seconds * 1000));
+    if (!m_requests.empty()) request.due = std::max(request.due, m_requests.back().due);
+    m_requests.push_back(std::move(request));
+    if (m_requests.size() == 1) awaitRequest();
+  }
+
+  void awaitRequest() {
+    m_delay.expires_at(m_requests.front().due);
+    m_delay.async_wait([self = shared_from_this()](asio::error_code) {
+      if (self->m_hasEnded || self->m_isClosing) return;
+      const Request request = std::move(self->m_requests.front());
+      self->m_requests.pop_front();
+      self->answer(request);
+      if (!self->m_requests.empty()) return self->awaitRequest();
+      if (self->m_isLeft) self->end();
     });
   }
 
-  void answer(int command, const ClientCmdParam& param, const Fault& fault) {
+  void answer(const Request& request) {
+    if (request.fault.kind == Fault::Drop) return end();
+    if (request.fault.kind == Fault::Silence) return;
     m_server.catchUp();
-    m_fault = fault;
-    if (fault.kind == Fault::Refuse)
-      m_server.m_lobby.refuse(*this, command);
+    m_fault = request.fault;
+    if (m_fault.kind == Fault::Refuse)
+      m_server.m_lobby.refuse(*this, request.command);
     else
-      m_server.m_lobby.hear(*this, command, param);
+      m_server.m_lobby.hear(*this, request.command, request.param);
     m_fault = {};
     m_server.catchUp();
   }
@@ -197,10 +213,10 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   tcp::socket m_socket;
   asio::steady_timer m_delay;
   PacketStream m_stream;
+  std::deque<Request> m_requests;  // that are answered late, and those behind them
   std::deque<Late> m_late;
   std::string m_unsent;
-  bool m_isListening = false, m_isDelayed = false, m_isWriting = false, m_isClosing = false,
-       m_hasEnded = false;
+  bool m_isListening = false, m_isLeft = false, m_isWriting = false, m_isClosing = false, m_hasEnded = false;
   Fault m_fault;  // of the command that is being answered
 };
 
