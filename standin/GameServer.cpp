@@ -157,6 +157,8 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
       if (self->m_hasEnded || self->m_isClosing) return;
       const Request request = std::move(self->m_requests.front());
       self->m_requests.pop_front();
+      // Whoever has gone meanwhile may be back on another line, which a late login would end.
+      if (self->m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return self->end();
       self->answer(request);
       if (!self->m_requests.empty()) return self->awaitRequest();
       if (self->m_isLeft) self->end();

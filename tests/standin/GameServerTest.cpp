@@ -151,6 +151,29 @@ TEST_F(GameServerTest, lateMessagesComeInTheirOwnTime) {
   }
 }
 
+TEST_F(GameServerTest, aLateLoginOfWhoHasGoneEndsNoOtherLine) {
+  std::ofstream(m_folder / "faults.json") << R"([
+      {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "delay", "seconds": 0.2},
+      {"command": "HALL_SERVER_UPDATE_INFO", "fault": "delay", "seconds": 0.3}])";
+  m_standin.emplace(Standin::Options{.data = m_folder, .faults = m_folder / "faults.json"});
+  Device device = this->device();
+  device.logIn("TV_1");
+  GameLine line = lineOf(device);
+  const auto tellsLate = [&](int coins) {
+    m_standin->setCoins(device.mid, coins);
+    EXPECT_EQ(line.hearA<server::UpdateInfo>().money, coins) << "nothing else wakes the server";
+  };
+  tellsLate(1);
+  {
+    GameLine gone = this->line();
+    gone.say(client::Login{.uid = device.mid});
+    gone.say(HALL_CLIENT_COMMAND_SYNC);
+  }
+  tellsLate(2);
+  line.say(HALL_CLIENT_COMMAND_SYNC);
+  EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+}
+
 TEST_F(GameServerTest, holdsAThousandPlayers) {
   constexpr int kPlayers = 1000;
   rlimit files{};
