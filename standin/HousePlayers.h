@@ -4,7 +4,7 @@
 
 #include "standin/Accounts.h"
 
-// The players of the house. Away from the tables they have a record like anybody.
+// The players of the house. They have a record like anybody; their coins at a table go by its stakes.
 struct HousePlayer {
   const char* name;
   int sex;

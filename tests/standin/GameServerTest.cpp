@@ -35,6 +35,9 @@ TEST_F(GameServerTest, leadsAPlayerToATable) {
   auto seated = line.hearA<server::LoginRoomSuccess>();
   EXPECT_EQ(seated.playerInfo.size(), 3u);
   EXPECT_EQ(seated.myMoney, Account{}.money);
+  for (const auto& other : seated.playerInfo)
+    EXPECT_EQ(Json::parse(other.userinfo)["winCount"],
+              device.ask("requestDetailFriendInform", {{"search_mid", other.userId}})["info"]["wintimes"]);
   EXPECT_EQ(line.hearA<server::LevelAndName>().changname, "初级场");
   line.say(CLIENT_COMMAND_READY);
   EXPECT_EQ(line.hearA<server::UserReady>().mid, device.mid);
