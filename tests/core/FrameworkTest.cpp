@@ -445,9 +445,9 @@ TEST(Switches, aWrongOneIsToldAtOnce) {
     for (std::string& word : words) argv.push_back(word.data());
     return Options::parse(int(argv.size()), argv.data());
   };
-  const std::vector<std::string> wrong[] = {{"--wrong"},         {"--size"},           {"--size", "1280x"},
-                                            {"--clock", "slow"}, {"--platform", "pc"}, {"--script", folder},
-                                            {"--data", script}};
+  const std::vector<std::string> wrong[] = {
+      {"--wrong"},          {"--size"},           {"--size", "1280x"}, {"--clock", "slow"},
+      {"--platform", "pc"}, {"--script", folder}, {"--data", script},  {"--data", "--headless"}};
   std::ofstream(script) << "quit\n";
   for (const auto& words : wrong) EXPECT_THROW(parse(words), UsageError) << words.front();
   for (const char* line :
