@@ -42,5 +42,8 @@ int main(int count, char** values) {
   } catch (const UsageError& error) {
     std::fprintf(stderr, "gallery: %s\n", error.what());
     return 2;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "gallery: %s\n", error.what());
+    return 1;
   }
 }
