@@ -93,6 +93,8 @@ class MakeArt : public testing::Test {
 
 // Each drawing takes seconds under the sanitizers, so one test follows the assets through their changes.
 TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
+  write(image("own.png"), "somebody's");
+  write(image("sizes.json"), R"({"own.png": [1, 1]})");
   ASSERT_EQ(run(), 0) << read(said());
   checkPlaces();
   EXPECT_EQ(pixels(image("Common/button.png")), std::pair(366, 155));
@@ -129,7 +131,9 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
     ASSERT_EQ(run(with), 0) << read(said());
     EXPECT_EQ(fs::exists(folder / "out/view/seldom.json"), !*with);
     EXPECT_EQ(sizes().contains("Room/seldom.png") + sizes().contains("ui/scroll.png"), *with ? 0 : 2);
+    EXPECT_EQ(fs::exists(image("Room/seldom.png")), !*with);
   }
+  EXPECT_TRUE(fs::exists(image("own.png")));
 }
 
 TEST_F(MakeArt, FailsOnBrokenAssetsAndSaysWhere) {

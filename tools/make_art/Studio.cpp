@@ -209,15 +209,15 @@ void Studio::drawSheet(const Sheet& sheet, const fs::path& images) const {
   writePng(images / sheet.file, whole.get());
 }
 
-std::string Studio::sizes() const {
+nlohmann::json Studio::sizes() const {
   nlohmann::json all;
   for (const auto& [path, size] : m_singles) all[path] = {size.w, size.h};
   for (const Sheet& sheet : m_assets.sheets()) all[sheet.file] = {sheet.size.w, sheet.size.h};
-  return all.dump(1);
+  return all;
 }
 
 std::string Studio::stamp() const {
-  std::string all = readFile("/proc/self/exe") + sizes();
+  std::string all = readFile("/proc/self/exe") + sizes().dump(1);
   for (const Sheet& sheet : m_assets.sheets())
     for (size_t i = 0; i < sheet.keys.size(); ++i)
       all += sheet.keys[i] + " " + std::to_string(sheet.cells[i].w) + " " + std::to_string(sheet.cells[i].h) +
@@ -230,7 +230,18 @@ std::string Studio::stamp() const {
   return std::to_string(std::hash<std::string>{}(all));
 }
 
+void Studio::removeUnwanted(const fs::path& images) const {
+  if (!fs::exists(images / "sizes.json")) return;
+  const auto before = nlohmann::json::parse(readFile(images / "sizes.json"), nullptr, false);
+  if (!before.is_object()) return;
+  const nlohmann::json now = sizes();
+  for (const auto& [path, size] : before.items())
+    if (!now.contains(path)) fs::remove(below(images, path));
+}
+
 void Studio::drawTo(const fs::path& images) const {
+  // It comes first, so that it names whatever an interrupted drawing leaves.
+  writeFile(images / "sizes.json", sizes().dump(1));
   struct Job {
     double area;
     std::function<void()> draw;
@@ -246,5 +257,4 @@ void Studio::drawTo(const fs::path& images) const {
   for (Job& job : jobs) largestFirst.push_back(std::move(job.draw));
   runAll(largestFirst);
   linkTwins(images, m_singles);
-  writeFile(images / "sizes.json", sizes());
 }

@@ -25,6 +25,9 @@ class Studio {
 
   // Changes when any picture would.
   std::string stamp() const;
+  // Removes what an earlier drawing left there and this one does not draw: the game finds the looks of a
+  // button by their names.
+  void removeUnwanted(const std::filesystem::path& images) const;
   void drawTo(const std::filesystem::path& images) const;
 
  private:
@@ -32,7 +35,7 @@ class Studio {
   Size naturalSize(const std::string& path, Size asked) const;
   void drawSingle(const std::string& path, const std::filesystem::path& images) const;
   void drawSheet(const Sheet& sheet, const std::filesystem::path& images) const;
-  std::string sizes() const;
+  nlohmann::json sizes() const;
 
   const Gallery& m_gallery;
   const Assets& m_assets;

@@ -31,6 +31,8 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
   const fs::path marginsFile = out / "images" / "margins.json";
   if (!fresh) {
     fs::remove(stampFile);
+    // Where it has never drawn, the pictures are somebody else's.
+    if (fs::exists(marginsFile)) studio.removeUnwanted(out / "images");
     writeFile(marginsFile, nlohmann::json(studio.findMargins()).dump());
   }
   assets.trim(nlohmann::json::parse(readFile(marginsFile)).get<MarginsByPath>());
