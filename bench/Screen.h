@@ -25,16 +25,14 @@ inline void explain(int argc, char** argv, const std::string& usage) {
 
 // A screen without a window, and what its frames cost.
 struct Screen {
-  explicit Screen(int width = Options().width, int height = Options().height) : app(options(width, height)) {}
-  static Options options(int width, int height) {
+  static Options options() {
     Options options;
-    options.width = width, options.height = height;
     options.headless = options.stepped = true;
     options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
     return options;
   }
 
-  App app;
+  App app{options()};
   Framework framework;
   Canvas& canvas = Canvas::getInstance();
 

@@ -22,7 +22,6 @@ Text* addText(Button& board, double x, double y) {
 }  // namespace
 
 RoomItem::RoomItem() : m_bg(addChild(UICreator::createBtn(picture("roomBoard")))) {
-  setSize(kWidth, kHeight);
   m_name = m_bg->addChild(UICreator::createImg(picture("chang1"), 158, 43));
   m_online = addText(*m_bg, 100, 103);
   m_di = addText(*m_bg, 315, 103);

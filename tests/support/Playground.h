@@ -37,16 +37,11 @@ class Playground : public StageProgram {
 
   void load() override {}
   void key(Key) override {}
-  void failed(const std::string& text) override {
-    error = text;
-    if (!expectsError) ADD_FAILURE() << text;
-  }
+  void failed(const std::string& text) override { ADD_FAILURE() << text; }
 
   const ScratchFolder scratch{"mahjong-test"};
   App app;
   Framework framework;
-  std::string error;
-  bool expectsError = false;
 
  private:
   Options options(int width, int height, const std::string& platform, const std::string& share,
