@@ -17,7 +17,7 @@ namespace {
 // Dearer ones go through the full payment.
 constexpr int kDearestQuickRecharge = 30;
 
-// The claims that may give or take points or cards too.
+// The claims that may give or take points or cards too, of the windows that show these.
 constexpr std::string_view kTrades[] = {"requestExchange", "sign", "resign", "signGift",
                                         "getFirstRechargeGift"};
 

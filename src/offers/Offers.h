@@ -15,7 +15,7 @@ class DrawingBase;
 // or before a login.
 //
 // `room` is what a purchase is for: only its levelType, level (0: no room) and basechip count. At a table it
-// is getRoomInformWhenInRoom(). RoomData is neither read nor changed.
+// is getRoomInformWhenInRoom().
 
 // The relief for a player below the bankruptcy line, and a package beside it.
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);

@@ -112,7 +112,8 @@ struct StopRoundRecord2 {
   }
 };
 
-// The local settlement. Only the rules inside the client speak it: from a server it counts as unknown.
+// The local settlement. From a server it counts as unknown: only the rules inside the client speak it, and
+// what is about blood flow nobody.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;

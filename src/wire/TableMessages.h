@@ -228,7 +228,7 @@ struct TakeOperation {
 // The last move of the receiver does not count.
 using InvalidOperation = BareMessage<SERVER_COMMAND_INVALID_OPERATION>;
 
-// A kong that the receiver may rob.
+// A kong that the receiver may rob or, after his return to the table, a claim or win that is still open.
 struct OperationHint {
   static constexpr int command = SERVER_COMMAND_OPEERATION_HINT;
   int type = 0, card = 0, seatId = 0, fanShu = 0;

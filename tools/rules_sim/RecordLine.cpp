@@ -2,8 +2,8 @@
 
 #include "wire/Shown.h"
 
-// A line is the message's own list of fields. Replays are compared with kept ones byte for byte, so where
-// their form differs from the wire's, a `reshape` says how.
+// A line is the message's own list of fields. Replays keep their form, so that old and new ones can be
+// compared byte for byte: where it differs from the wire's, a `reshape` says how.
 namespace {
 using Line = ShownMessage;
 
