@@ -66,7 +66,7 @@ TEST_F(GameServerTest, keepsOneLineForEachPlayer) {
 TEST_F(GameServerTest, misbehavesOnRequest) {
   auto ask = [this](const char* faults) { std::ofstream(m_folder / "faults.json") << faults; };
   ask(R"([{"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "silence", "times": 1},
-          {"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "delay", "seconds": 0.2, "times": 10},
+          {"command": "HALL_CLIENT_COMMAND_SYNC", "fault": "delay", "seconds": 0.2, "times": 20},
           {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "refuse", "times": 1},
           {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "cut", "times": 1},
           {"command": "HALL_CLIENT_COMMAND_LOGIN", "fault": "length"},
@@ -79,10 +79,10 @@ TEST_F(GameServerTest, misbehavesOnRequest) {
   GameLine line = this->line();
   line.say(HALL_CLIENT_COMMAND_SYNC);
   auto sent = std::chrono::steady_clock::now();
-  for (int i = 0; i < 10; ++i) line.say(HALL_CLIENT_COMMAND_SYNC);
-  for (int i = 0; i < 10; ++i) EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+  for (int i = 0; i < 20; ++i) line.say(HALL_CLIENT_COMMAND_SYNC);
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
   const auto late = std::chrono::steady_clock::now() - sent;
-  EXPECT_TRUE(late >= std::chrono::milliseconds(200) && late < std::chrono::seconds(2));
+  EXPECT_TRUE(late >= std::chrono::milliseconds(200) && late < std::chrono::seconds(4));
   client::Login login{.uid = device.mid};
   line.say(login);
   line.hearA<server::LoginErr>();
