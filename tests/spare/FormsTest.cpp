@@ -11,6 +11,7 @@ constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Ke
 struct Forms : Doorway {
   // Into the field that is lit, in place of what it holds.
   void type(const std::string& text) {
+    pass(500);
     press(OK);
     ASSERT_TRUE(TextEditor::exists()) << lit();
     TextEditor& editor = TextEditor::getInstance();

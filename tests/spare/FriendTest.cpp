@@ -182,6 +182,7 @@ TEST_F(Friends, theSelectionStaysWithItsFriendAndNoDeleteWaitsForGood) {
     slide({OK});
     answer(true);
     EXPECT_TRUE(says(words));
+    pass(500);
   }
   EXPECT_TRUE(says("133局")) << "104 stood above him";
   EXPECT_EQ(lit(), "deleteBtn");
@@ -306,6 +307,7 @@ TEST_F(Friends, aRankCardAsksOnceAndNotAFriend) {
   open("rank");
   go({OK});
   ASSERT_TRUE(shows("ID:106") && lit() == "addFriendBtn");
+  pass(500);
   fail("requestDetailFriendInform", "refuse");
   go({OK, Key::Back, OK});
   EXPECT_EQ(lit(), "closeBtn");

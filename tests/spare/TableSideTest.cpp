@@ -22,6 +22,7 @@ struct TableSide : Company {
   }
   // Into the field that is lit.
   void type(const std::string& text) {
+    pass(500);
     press(OK);
     TextEditor::getInstance().typed(text);
     app.press(*game, OK);
@@ -47,7 +48,7 @@ using Activity = TableSide;
 
 TEST_F(Chat, aPhraseALineAndAFaceShowAtTheSeatAndTheLogKeepsTheWords) {
   open("chat");
-  go({D, OK});
+  go({D, OK, OK});
   EXPECT_TRUE(bubbleSays("搞快点"));
   EXPECT_TRUE(until([] { return !seen<ShowChatItem>(); }));
 

@@ -76,9 +76,11 @@ TEST_P(OnEitherPad, theTutorialIsPlayedByTheKeysThatItNamesAndLeadsToATable) {
   for (const auto& [card, count] : inSight) EXPECT_LE(count, 4) << card;
   EXPECT_EQ(heard(), heardBefore);
 
+  pass(500);
   press(Key::Ok);
   ASSERT_TRUE(until([&] { return lit().starts_with("room") && SocketManager::getInstance().isOpen(); }));
   EXPECT_TRUE(showsFirstCoins() && myself().wintimes == 0);
+  pass(500);
   press(Key::Ok);
   EXPECT_TRUE(until([] { return myself().isIngame; })) << "a room for his own coins, and ready at once";
 }
