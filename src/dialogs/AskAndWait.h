@@ -8,16 +8,17 @@
 // `answered` hears exactly one answer, after the web time-out at the latest; it hears nothing when the player
 // has cancelled the wait or the window has closed, so it may capture the window.
 //
-// Each gives back its wait, for a caller who wants to hear of a cancel.
+// Where the wait is given back, its caller can hear of a cancel.
 
 Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                         const nlohmann::json& data, Servers::Answered answered);
 
 // For what may give or take coins: see GlobalDataManager::claim. `anyhow` hears the server's answer first,
-// and also when nobody waits for it any more.
-Ref<Loading> claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
-                          const nlohmann::json& data, Servers::Answered answered,
-                          Servers::Answered anyhow = {}, const std::string& address = "");
+// and also when nobody waits for it any more. While another claim of this command is under way none is sent
+// and neither hears anything: the banner says so.
+void claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
+                  const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow = {},
+                  const std::string& address = "");
 
 // For an answer that comes another way: `ask` is given the function to call with it.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
