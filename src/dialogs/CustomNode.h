@@ -6,8 +6,8 @@
 #include "ui/Image.h"
 
 // What a click takes from the player. Of what costs money, the same press twice buys one; of what costs coins
-// or points, as many as are asked for, one after the other. What costs nothing, such as a deletion, is done
-// at once, and by the same press twice only once.
+// or points, as many as are asked for, one after the other, half a second apart. What costs nothing, such as
+// a deletion, is done at once, and by the same press twice only once.
 enum class Costs { Money, Coins, Nothing };
 
 // A popup: a dark cover over the whole screen and, over that, what a derived class puts there.
