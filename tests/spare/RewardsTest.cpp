@@ -261,6 +261,7 @@ TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
   pass(CustomNode::kRest);
   okAndWait();
   EXPECT_TRUE(shows("补  签") && !seen<ExchangePopu>());
+  pass(CustomNode::kRest);
   okAndWait();
   EXPECT_EQ(textOf("signDay") + " " + textOf("unsignDay") + " " + textOf("cardNum"), "15 5 0");
 
@@ -324,6 +325,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   ASSERT_EQ(lit(), "buqianBtn");
   for (const char* fault : kFaults) {
     fail("resign", fault);
+    pass(CustomNode::kRest);
     okAndWait();
     EXPECT_FALSE(shows("补签成功")) << fault;
     EXPECT_TRUE(hasWhatTheAccountHas()) << fault;
@@ -332,7 +334,11 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
     EXPECT_EQ(textOf("cardNum"), std::to_string(now.items[kResignCard])) << fault;
   }
   setFaults("[]");
+  pass(CustomNode::kRest);
+  const long long cards = kept().items[kResignCard];
   okAndWait();
+  okAndWait();
+  EXPECT_EQ(kept().items[kResignCard], cards - 1) << "he has only pressed twice";
   // Whoever leaves at once has the gift all the same.
   touch("signBtn1");
   seen<LoginPopuWnd>()->hide();

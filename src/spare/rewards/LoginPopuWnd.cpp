@@ -122,6 +122,7 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
   const auto month = SignMonth::parse(state);
   if (!month) return;
   m_page->showMonth(*month);
+  hasActed();  // what is lit now may do something else
   if (month->isTodaySigned && m_signRow) m_signRow->showSigned();
 }
 
