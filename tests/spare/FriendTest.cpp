@@ -159,6 +159,16 @@ TEST_F(Friends, anIdIsCheckedAndOnlyWhoWasAskedBecomesAFriend) {
   EXPECT_EQ(listed(), std::vector{100});
 }
 
+TEST_F(Friends, theNextPlayerDoesNotWaitForWhatTheLastOneHasAskedFor) {
+  comeWith({});
+  open("friends");
+  setFaults(R"([{"command": "requestDetailFriendInform", "fault": "delay", "seconds": 1, "times": 1}])");
+  friends().onRequestPerFriendInformation(107);
+  myself().mid = kOther, myself().mtkey = otherKey;
+  friends().onRequestPerFriendInformation(107);
+  EXPECT_TRUE(until([] { return friends().selectFriendDetailByMid(107); }));
+}
+
 TEST_F(Friends, theSelectionStaysWithItsFriendAndNoDeleteWaitsForGood) {
   comeWith({100, 103, 104, kOther});
   open("friends");
