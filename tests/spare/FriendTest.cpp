@@ -258,6 +258,25 @@ TEST_F(Friends, inviteEachOtherFromTableToTable) {
   EXPECT_TRUE(sitsAt(hers) && players().getPlayerById(kOther) && reaches(Phase::Ready));
 }
 
+TEST_F(Friends, whoAcceptsAnInvitationWithoutALineIsAskedAgain) {
+  comeWith({kOther});
+  otherComes();
+  open("friends");
+  slide({Key::Back});
+  for (const int level : {1, 2}) {  // in the lobby, and at the first table
+    const int hers = otherSitsDown(level);
+    other->tell(FRIEND_CMD_INVITE_OTHER_IP, kMe);
+    ASSERT_TRUE(until([] { return seen<PopuFrame>(); }));
+    settle(), pass(CustomNode::kRest);
+    go({L, R});
+    SocketManager::getInstance().distrust();
+    dynamic_cast<Button*>(Stage::getInstance().focused())->click();
+    EXPECT_NE(roomData().roomId, hers);
+    answer(true);
+    EXPECT_TRUE(sitsAt(hers)) << level;
+  }
+}
+
 TEST_F(Friends, theHighlightStaysWithItsPlayerWhoeverComesOrGoesAbove) {
   const std::set<int> all = {100, 101, 102, 103, 104, 105, 106, 107};  // three of them may be at the table
   comeWith(all);
