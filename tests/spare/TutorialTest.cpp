@@ -128,6 +128,7 @@ TEST_F(Tutorial, theQuestionLeadsIntoItOrToATable) {
   press(Key::Back);
   open("teach");
   ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
+  SocketManager::getInstance().syncClose();
   slide({Key::Left, Key::Ok});
   EXPECT_TRUE(until([] { return myself().isIngame; }) && !seen<NeedTeachView>());
 }
