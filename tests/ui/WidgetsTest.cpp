@@ -89,6 +89,7 @@ TEST(Slider, followsItsKnob) {
 TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
   Playground play;
   std::string told;
+  int clicks = 0;
   auto group = shown(make<CheckBoxGroup>(), 400, 100);
   group->setOnChange(nullptr,
                      [&](int index, bool on) { told += std::to_string(index) + (on ? "+ " : "- "); });
@@ -97,6 +98,7 @@ TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
     box->setPos(0, i * 100);
     box->addChild(make<Text>("label", 100, 40))->setPos(200, 0);
     box->setOnChange(nullptr, [&](bool on) { told += on ? "alone+ " : "alone- "; });
+    box->setOnAction(nullptr, [&] { ++clicks; });
   }
   group->addChild(make<Image>(kPicture));
   for (const double y : {10, 110, 110}) play.touch(10, y);
@@ -110,6 +112,7 @@ TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
   told.clear();
   for (const double y : {10, 110}) play.touch(10, y);
   EXPECT_EQ(told, "alone- ");
+  EXPECT_EQ(clicks, 5);
 }
 
 TEST(RadioButtonGroup, hasAtMostOneChecked) {

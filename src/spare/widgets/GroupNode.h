@@ -66,9 +66,6 @@ class CheckBox : public GroupItem {
   void setOnChange(const Object* owner, std::function<void(bool checked)> func) {
     m_changeCallback = {owner, std::move(func)};
   }
-  void setOnAction(const Object* owner, std::function<void()> func) override {
-    setOnChange(owner, [func = std::move(func)](bool) { func(); });
-  }
 
  protected:
   void onClickAlone() override;
