@@ -6,7 +6,6 @@
 #include "ui/Levels.h"
 
 InputPswWindow::InputPswWindow() {
-  constexpr int kLongestPassword = 10;  // that a room can be given
   hideWithPlayer();
   setLevel(Levels::kCard);
   DrawingBase& view = *addChild(SceneLoader::load(layoutNamed("pswInputLayout")));
