@@ -4,8 +4,6 @@
 #include "dialogs/FullScreenWindow.h"
 #include "ui/TableView.h"
 
-class Text;
-
 // One of the own items: its picture, what it is, how many are left and until when.
 class PropsListItem : public RowView {
  public:
