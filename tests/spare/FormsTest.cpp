@@ -109,6 +109,9 @@ TEST_F(Forms, aLockedRoomAsksForItsPassword) {
   ASSERT_TRUE(until([&] { return asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").size() == 2; }));
   EXPECT_EQ(nlohmann::json(asked("CMD_CLIENT_ENTER_PRIVATE_ROOM")).dump(),
             R"x([{"password":"","roomid":101},{"password":"(hidden)","roomid":102}])x");
+  go({U, OK, OK});
+  pass(500);
+  EXPECT_EQ(asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").size(), 3u) << "he has only pressed twice";
 
   open("password");
   go({OK});
