@@ -126,6 +126,7 @@ TEST_F(OwnPages, anUploadThatFailsChangesNothingAndSaysWhy) {
   const int sex = myself().sex;
   keys({Right, Right});
   const auto tryIt = [&](const std::string& why) {
+    pass(500);
     slide({Ok});
     chooseTheOtherSex();
     slide({Back});
