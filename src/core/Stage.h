@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <nlohmann/json_fwd.hpp>
 #include <vector>
 
@@ -36,4 +37,9 @@ class Stage : public Single<Stage> {
   std::vector<Ref<DrawingBase>> m_takers;
   Ref<DrawingBase> m_dragged;
   int m_first = 0;
+  struct {
+    Point at;
+    int root = 0;
+    double time = -HUGE_VAL;
+  } m_tap;  // the last one
 };

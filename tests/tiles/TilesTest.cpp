@@ -21,6 +21,7 @@ std::string textOf(Point point) {
 struct Tiles : testing::Test {
   Tiles() { clear(); }
   void clear() {
+    pass(500);
     tiles = make<MahjongManager>();
     tiles->addToRoot();
     tiles->setOnOutCard(nullptr, [this](CardValue card) { went.push_back(card); });
