@@ -79,6 +79,7 @@ TEST_F(OwnPages, aLongNicknameIsWholeAfterAChangeOfSexAlsoWhenTheAnswerIsLate) {
   slide({Right, Right, Ok});
   EXPECT_TRUE(shows("一二三四五.."));
   touch("name_bg");
+  pass(500);
   app.press(*game, Ok);  // the editor confirms what it was given
   chooseTheOtherSex();
   slide({Back});

@@ -103,6 +103,8 @@ TEST_F(Forms, aLockedRoomAsksForItsPassword) {
   ASSERT_TRUE(until([&] { return !asked("CMD_CLIENT_ENTER_PRIVATE_ROOM").empty(); }));
   go({D, OK});
   type("864200");
+  press(OK);
+  EXPECT_FALSE(TextEditor::exists()) << "he has only pressed twice";
   EXPECT_FALSE(isInTree("864200"));
   go({D, OK});
   EXPECT_EQ(lit(), "private102");
