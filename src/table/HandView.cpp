@@ -4,6 +4,7 @@
 #include "data/PlayerManager.h"
 #include "data/RoomData.h"
 #include "effects/TableEffects.h"
+#include "focus/TVTransiver.h"
 #include "results/GameResultWindow.h"
 #include "table/WinMark.h"
 #include "ui/Looks.h"
@@ -142,5 +143,8 @@ void HandView::showResultAfter(double ms, HandOutcome outcome, std::function<voi
   const Ref resultView = CustomNode::open(make<GameResultWindow>(std::move(outcome)), this);
   resultView->setAgainCallback(this, std::move(again));
   resultView->setCallbackClose(this, std::move(close));
-  after(ms, [resultView] { resultView->show(); });
+  after(ms, [resultView] {
+    TVTransiver::getInstance().restFromKeys();  // the next hand lies on OK
+    resultView->show();
+  });
 }
