@@ -95,6 +95,7 @@ void Updates::onClickUpdate() {
 }
 
 void Updates::onGetUpdateReward() {
+  if (!m_updateInfoBuffer) return requestVersionInfo(true);  // as after a claim
   GlobalDataManager::getInstance().claim("updateReward", {{"mid", ownAccount().mid}},
                                          answerTo(this, &Updates::updateRewardBack));
 }

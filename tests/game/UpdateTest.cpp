@@ -78,6 +78,8 @@ TEST_F(Update, itsRewardIsPaidOnceAlsoWhenTheAnswerIsLost) {
                 {"command": "requestVersionInfo", "fault": "silence", "times": 1}])");
   slide({Key::Down, Key::Ok, Key::Ok});
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 500 && lit() == "closeBtn"; }));
+  const std::string asked = heard();
+  EXPECT_EQ(asked.find("updateReward"), asked.rfind("updateReward"));
   slide({Key::Down});
   EXPECT_EQ(lit(), "closeBtn");
   slide({Key::Back});
