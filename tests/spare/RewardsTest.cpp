@@ -58,7 +58,7 @@ struct Rewards : Doorway {
   }
   void openMonth() {
     open("signin");
-    if (!shows("查看详情")) okAndWait();
+    if (!shows("查看详情")) okAndWait(), pass(500);
     okAndWait();
     ASSERT_TRUE(shows("本月漏签"));
   }
@@ -240,6 +240,9 @@ TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
   okAndWait();
   EXPECT_TRUE(shows("签到成功") && shows("14"));
   EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);
+  press(Key::Ok);
+  EXPECT_FALSE(named("signDay")) << "he has only pressed twice";
+  pass(500);
   okAndWait();
   EXPECT_EQ(textOf("signDay") + " " + textOf("unsignDay") + " " + textOf("cardNum"), "14 6 0");
   EXPECT_EQ(lit(), "signBtn1");
@@ -256,6 +259,7 @@ TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
     settle();
   }
   EXPECT_TRUE(asked("resign").empty()) << "he wanted to buy one";
+  pass(100);
   slide({Key::Ok});
   ASSERT_TRUE(seen<ExchangePopu>());
   pass(CustomNode::kRest);
@@ -321,6 +325,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   fail("sign", "cut");
   okAndWait();
   EXPECT_TRUE(shows("请求数据失败") && shows("查看详情") && !shows("签到成功"));
+  pass(500);
   okAndWait();
   ASSERT_EQ(lit(), "buqianBtn");
   for (const char* fault : kFaults) {

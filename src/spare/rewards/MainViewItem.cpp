@@ -9,6 +9,7 @@
 #include "dialogs/CustomNode.h"
 #include "dialogs/LatePicture.h"
 #include "engine/HttpClient.h"
+#include "focus/TVTransiver.h"
 #include "hub/Neighbours.h"
 #include "platform/ProductManager.h"
 #include "ui/Looks.h"
@@ -88,7 +89,10 @@ void MainViewItem::buildSignRow() {
 }
 
 void MainViewItem::showSigned() {
-  if (!std::exchange(m_isSigned, true)) ++m_signCount;
+  if (!std::exchange(m_isSigned, true)) {
+    ++m_signCount;
+    TVTransiver::getInstance().forgetOk(*textBtn);
+  }
   showSignCount();
 }
 
