@@ -27,7 +27,7 @@ struct Pads : Room {
     MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, kind, false);
     if (pad) pad->removeFromSuper();
     pad = screen->addChild(Pad::ofStoredKind());
-    pass(10);
+    pass(600);
     done.clear();
   }
   Pad::Action say(const std::string& word) {
