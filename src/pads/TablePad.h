@@ -138,7 +138,7 @@ class TablePad : public CustomNode {
  private:
   ByKey<Action> actionsByKey(const Actions& actions) const;
   void forgetPresses();
-  bool isSaidTwice(PadKey key);
+  bool comesTooSoon(PadKey key);
   void showState();
   void takeFingers();
   void onRemoteKey(Key key);

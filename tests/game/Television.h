@@ -71,6 +71,7 @@ struct Television : testing::Test {
   }
   // A key, and the click that follows it.
   void press(Key key) {
+    frame();  // he has seen what he answers
     game->key(key);
     pass(RemotePress::kDuration + 50);
   }

@@ -55,7 +55,10 @@ struct Pads : Room {
   static void pass(double ms) {
     for (double passed = 0; passed < ms; passed += 10) FrameClock::getInstance().advance(10);
   }
-  void down(Key key, bool isHeld = false) { play.app.press(remote, key, isHeld); }
+  void down(Key key, bool isHeld = false) {
+    if (!isHeld) FrameClock::getInstance().advance(1);  // the player has seen a picture
+    play.app.press(remote, key, isHeld);
+  }
   void hold(Key key, double ms) {
     for (double passed = 0; passed < ms; passed += 30) down(key, true), pass(30);
   }
@@ -229,9 +232,14 @@ TEST_F(Pads, aPressBelongsToItsPhase) {
   pad->enter(Pad::kDiscard, actions());
   finger(kFingerUp, centre);
   EXPECT_EQ(take(), "");
+  pass(10);
   finger(kFingerDown, centre);
   finger(kFingerUp, centre);
   EXPECT_EQ(take(), "confirm ");
+  pad->enter(Pad::kClaim, actions("w"));
+  play.app.press(remote, Key::Down);
+  pass(250);
+  EXPECT_EQ(take(), "") << "nobody passes a win that no picture has shown";
 }
 
 TEST_F(Pads, aKeyPressedTwiceAnswersOnce) {

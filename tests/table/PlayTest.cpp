@@ -103,7 +103,7 @@ TEST_F(Play, theResultIsSeenBeforeTheNextHandBegins) {
   sitDownAlone(5);
   playUntil([] { return phase() == Phase::Over; });
   ASSERT_TRUE(until([] { return seen<GameResultWindow>(); }));
-  for (const double ms : {50, 300}) {
+  for (const double ms : {50, 250}) {
     pass(ms);
     press(Key::Ok);
     EXPECT_TRUE(seen<GameResultWindow>()) << ms;
