@@ -9,7 +9,6 @@
 #include "dialogs/CustomNode.h"
 #include "dialogs/LatePicture.h"
 #include "engine/HttpClient.h"
-#include "focus/TVTransiver.h"
 #include "hub/Neighbours.h"
 #include "platform/ProductManager.h"
 #include "ui/Looks.h"
@@ -81,18 +80,14 @@ void MainViewItem::buildSignRow() {
   m_isSigned = GetBooleanFromJsonTable(m_record, "signed", false);
   m_signCount = std::clamp(GetIntFromJsonTable(m_record, "continueday"), 0ll, kMostDays);
   addButton("");
-  textBtn->setOnAction(this, [this] {
-    if (m_isSigned) return m_actions.openSignPage();
-    m_actions.sign();
-  });
+  // Who signs in by pressing twice does not open the month too.
+  const auto act = [this] { (m_isSigned ? m_actions.openSignPage : m_actions.sign)(); };
+  setOnMeantClick(*textBtn, this, act, Costs::Nothing);
   showSignCount();
 }
 
 void MainViewItem::showSigned() {
-  if (!std::exchange(m_isSigned, true)) {
-    ++m_signCount;
-    TVTransiver::getInstance().forgetOk(*textBtn);
-  }
+  if (!std::exchange(m_isSigned, true)) ++m_signCount;
   showSignCount();
 }
 
