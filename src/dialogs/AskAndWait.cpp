@@ -76,6 +76,6 @@ void askForRows(DrawingBase& window, const std::string& title, TableView& list, 
                 std::function<nlohmann::json()> data, Servers::Answered answered) {
   awaitRows(list, [=, &window, &list, heard = orMiss(list, std::move(answered))] {
     const Ref<Loading> wait = askAndWait(window, title, command, data(), heard);
-    wait->setCloseActionCallback(&list, [&list] { missRows(list); });
+    if (wait) wait->setCloseActionCallback(&list, [&list] { missRows(list); });
   });
 }
