@@ -78,7 +78,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   // The button that OK has pressed and not yet released, and what its click does.
   std::function<void()> m_click;
   Ref<DrawingBase> m_pressed;
-  // What the last OK was for, and when, unless an arrow has moved the highlight since.
+  // What the last OK was for, and when, unless another key has led elsewhere since.
   Ref<DrawingBase> m_meant;
   double m_meantAt = -kImpatience;
   RemotePress m_okPress;

@@ -95,7 +95,7 @@ void Updates::onClickUpdate() {
 }
 
 void Updates::onGetUpdateReward() {
-  if (!m_updateInfoBuffer) return requestVersionInfo(true);  // as after a claim
+  if (!m_updateInfoBuffer) return requestVersionInfo(true);  // it has just been claimed
   GlobalDataManager::getInstance().claim("updateReward", {{"mid", ownAccount().mid}},
                                          answerTo(this, &Updates::updateRewardBack));
 }
