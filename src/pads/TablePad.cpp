@@ -203,7 +203,11 @@ void TablePad::takeFingers() {
 void TablePad::onRemoteKey(Key remoteKey) {
   const auto key = PadKey(std::ranges::find(kRemoteKeys, remoteKey) - kRemoteKeys.begin());
   const auto act = [this, key] { onKey(key); };
-  if (comesTooSoon(key)) return;
+  if (comesTooSoon(key)) {
+    // Whoever goes on holding the arrow means it.
+    if (key != kOk && !App::getInstance().keyIsHeld()) m_arrowDown = key;
+    return;
+  }
   if (key == kOk) return pressButton(m_okPress, key, act);
   // A held arrow waits for its own press to end, and counts only where it went down.
   if (key == m_arrowDown ? m_arrowPress.isPending() : App::getInstance().keyIsHeld()) return;

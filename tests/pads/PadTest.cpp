@@ -271,6 +271,13 @@ TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
     hold(Key::Ok, 1000);
     pass(200);
     EXPECT_EQ(take(), "confirm ");
+
+    pad->enter(Pad::kClaim, actions("p"));
+    EXPECT_EQ(answerTo(Key::Left), "peng ");
+    pad->enter(Pad::kDiscard, actions());
+    down(Key::Left);
+    hold(Key::Left, 1000);
+    EXPECT_GT(take().size(), 0u) << "whoever holds on means the tiles";
   }
 }
 
