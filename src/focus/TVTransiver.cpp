@@ -54,6 +54,12 @@ DrawingBase* litPart(const TVComponent& record) {
   return record.ownObj->shownWithAncestors() ? record.ownObj->litPart() : nullptr;
 }
 
+// In the last picture. A window waits above the screen before it drops in.
+bool wasShown(const DrawingBase& lit) {
+  const Rect place = lit.placeOnScreen();
+  return Stage::getInstance().hasShown(lit) && place.y + place.h > 0;
+}
+
 // The highlight stays on what it has just switched off, but comes only to what can be used.
 bool isReachable(const TVComponent& record) {
   return litPart(record) && (record.onKey || record.certainFunc || record.ownObj->isUsable());
@@ -93,7 +99,7 @@ void TVTransiver::eachFrame() {
   keepHighlight();
   const Ref<DrawingBase> before = std::exchange(m_seen, Stage::getInstance().focused());
   const double now = FrameClock::getInstance().now();
-  if (m_seen != before || (m_seen && !Stage::getInstance().hasShown(*m_seen))) m_seenSince = now;
+  if (m_seen != before || (m_seen && !wasShown(*m_seen))) m_seenSince = now;
   if (App::getInstance().isEditing()) m_meant = {}, m_meantAt = now;
   if (!lost) return;
   m_active = false;

@@ -28,7 +28,7 @@ TEST_F(Room, aQuestionIsAnsweredByRemote) {
     EXPECT_EQ(lit(), "btn_right") << "OK is lit";
     press(Key::Ok);
     EXPECT_EQ(answer, "") << "nobody answers what he can't see yet";
-    play.pass(400);
+    play.pass(700);
     for (const Key key : c.keys) press(key);
     play.pass(300);
     EXPECT_EQ(answer, c.answer);

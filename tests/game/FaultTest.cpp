@@ -14,7 +14,7 @@ struct BadServers : Television {
   bool comesIn() {
     pass(4000);
     press(Key::Ok);
-    settle();
+    pass(1000);
     EXPECT_TRUE(shows("您确定现在登录吗"));
     press(Key::Ok);
     return until([&] { return myself().mid > 0; });

@@ -56,7 +56,7 @@ TEST_F(SecondPlatform, letsTheSamePlayerInAgain) {
   settle();
   PlatformFactory::getInstance().curPlatform().logout();
   press(Key::Ok);
-  settle();
+  pass(1000);
   press(Key::Ok);
   ASSERT_TRUE(until([&] { return myself().mid > 0; }));
   EXPECT_EQ(myself().mid, mid);

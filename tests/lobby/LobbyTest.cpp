@@ -257,7 +257,7 @@ TEST_F(Hall, letsThePlayerInAgainWhoWasThrownOut) {
   EXPECT_TRUE(shows("您的帐号在异地登录") && shows("未登录"));
   EXPECT_FALSE(SocketManager::getInstance().isOpen());
   press(Key::Ok);
-  settle();
+  pass(1000);
   EXPECT_TRUE(shows("您确定现在登录吗") && shows("取   消"));
   press(Key::Ok);
   EXPECT_TRUE(until([&] { return SocketManager::getInstance().isOpen() && showsFirstCoins(); }));

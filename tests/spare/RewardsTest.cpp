@@ -281,7 +281,7 @@ TEST_F(Rewards, aPlayerSignsBuysACardMakesUpADayAndClaimsEachKindOfGift) {
   EXPECT_EQ(myself().money - before.money, kMonthGifts[0].money);
   EXPECT_EQ(myself().talvocoin - before.talvocoin, kMonthGifts[2].talvocoin);
   EXPECT_EQ(textOf("cardNum"), "1");
-  settle();
+  pass(1000);
   slide({Key::Ok});
   EXPECT_FALSE(seen<PopuFrame>());
   touch("signBtn1");
