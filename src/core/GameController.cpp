@@ -8,6 +8,10 @@ bool GameController::noSuchCmd() {
   return false;
 }
 
+bool GameController::isCurrent() const {
+  return StateMachine::getInstance().current() == &m_state;
+}
+
 void GameController::run() {
   if (m_view) m_view->run();
 }

@@ -26,6 +26,9 @@ class GameController : public Object {
   virtual void stop();
   GameScene* view() const { return m_view.get(); }
   GameState& state() const { return m_state; }
+  // False as soon as another screen was asked for. A click comes a moment after its key, and the server may
+  // have named a table in between: it does not lead away from there.
+  bool isCurrent() const;
 
  protected:
   void onClose() override { m_view.reset(); }

@@ -121,8 +121,7 @@ void HallGameController::stopWaiting() {
 // ---- The way to a table
 
 void HallGameController::toRoom(RoomLevelConfig room) {
-  // A click comes a moment after its key, and the server may have named a table in between.
-  if (StateMachine::getInstance().current() != &m_state) return;
+  if (!isCurrent()) return;
   if (!enterGame(*m_scene)) return;
   if (!SocketManager::getInstance().isLoggedIn()) return connectFirst(room);
   if (!jugeEnterRoom(room)) return LoadingView::stop();
