@@ -41,10 +41,7 @@ struct TextEditor::Line : Text {
 TextEditor::TextEditor(const std::string& text, int maxLength,
                        std::function<void(const std::string&)> confirm, std::function<void()> cancel,
                        TextLines lines)
-    : m_maxLength(maxLength),
-      m_confirm(std::move(confirm)),
-      m_cancel(std::move(cancel)),
-      m_takesOkFrom(FrameClock::getInstance().now() + kReaction) {
+    : m_maxLength(maxLength), m_confirm(std::move(confirm)), m_cancel(std::move(cancel)) {
   for (const std::string_view character : utf8Split(text)) m_characters.emplace_back(character);
   m_caret = m_characters.size();
 
@@ -85,6 +82,8 @@ TextEditor::TextEditor(const std::string& text, int maxLength,
     ends.insert(ends.begin() + 1, {"换行", 3 * kKeyWidth, [this] { insert("\n"); }});
   addRow(top + 4 * step, std::move(ends));
   chooseConfirm();
+  // Who presses OK twice to open it does not end it by that.
+  m_takesOkFrom = FrameClock::getInstance().now() + kReaction;
   show();
   addToRoot();
   App::getInstance().editText(this);
@@ -134,6 +133,7 @@ void TextEditor::addRow(double y, std::vector<EditorKey> keys) {
 void TextEditor::choose(size_t row, size_t column) {
   m_keys[m_row][m_column].button->setCover(Image::kChosen, "");
   m_row = row, m_column = column;
+  m_takesOkFrom = 0;
   Button* chosen = m_keys[row][column].button;
   chosen->setCover(Image::kChosen, "ui/editKey_chosen.png");
   Stage::getInstance().setFocused(chosen);
@@ -154,9 +154,7 @@ void TextEditor::chooseInRow(size_t row) {
 void TextEditor::key(Key key) {
   const size_t rows = m_keys.size(), columns = m_keys[m_row].size();
   GameEffect::getInstance().play("BUTTON_CLICK");
-  // Who presses OK twice to open it does not end it by that.
   if (key == Key::Ok && FrameClock::getInstance().now() < m_takesOkFrom) return;
-  m_takesOkFrom = 0;
   switch (key) {
     case Key::Left:
       return choose(m_row, (m_column + columns - 1) % columns);
@@ -187,7 +185,6 @@ void TextEditor::edit(Edit edit) {
 }
 
 void TextEditor::insert(const std::string& utf8) {
-  m_takesOkFrom = 0;
   for (const std::string_view character : utf8Split(utf8)) {
     if (m_maxLength >= 0 && int(m_characters.size()) >= m_maxLength) break;
     m_characters.emplace(m_characters.begin() + m_caret++, character);
@@ -196,7 +193,6 @@ void TextEditor::insert(const std::string& utf8) {
 }
 
 void TextEditor::change(Edit edit) {
-  m_takesOkFrom = 0;
   const auto eraseAt = [this](size_t place) {
     if (place < m_characters.size()) m_characters.erase(m_characters.begin() + place);
   };
