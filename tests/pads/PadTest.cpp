@@ -259,6 +259,21 @@ TEST_F(Pads, aKeyPressedTwiceAnswersOnce) {
       }
 }
 
+TEST_F(Pads, theArrowThatHasClaimedATileSoonChoosesAnother) {
+  for (const int kind : {kCircular, kSimple})
+    for (const double untilTheServerAnswers : {0, 200}) {
+      choose(kind);
+      pad->enter(Pad::kClaim, actions("p"));
+      pass(500);
+      down(Key::Left);
+      while (done.empty()) pass(10);
+      pass(untilTheServerAnswers);
+      pad->enter(Pad::kDiscard, actions());
+      pass(300);
+      EXPECT_EQ(take() + answerTo(Key::Left), "peng left ");
+    }
+}
+
 TEST_F(Pads, aHeldArrowStepsOnAndAHeldOkActsOnce) {
   for (const int kind : {kCircular, kSimple}) {
     choose(kind);
