@@ -85,7 +85,7 @@ TEST_F(Exchange, oneOkTooManyForAQuestionAboveItBuysNothing) {
   go({U, D});
   PopuFrame* question = PopuFrame::showNormalDialog("", "");
   question->setConfirmCallback(question, [question] { question->hide(); });
-  settle();
+  pass(1000);
   go({OK, OK});
   EXPECT_TRUE(lit() == "confirmBtn" && asked("requestExchange").empty());
 }
