@@ -24,7 +24,6 @@ struct Play : Sofa {
     });
     ASSERT_LT(myself().money, kBankruptMoney);
     ASSERT_TRUE(seen<RechargeTip>());
-    pass(500);
   }
 };
 
