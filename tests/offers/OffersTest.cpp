@@ -471,6 +471,22 @@ TEST_F(Offers, theFirstChargeIsBoughtAndItsGiftClaimed) {
   EXPECT_TRUE(seen<MallWindow>());
 }
 
+TEST_F(Offers, theFirstChargeIsBoughtAtOnceByWhomAnArrowHasLedThere) {
+  comeIn();
+  comeBack({{"rewardsToday", {kSignReward.act}}});
+  go({Back, L});
+  for (const auto& [shownFor, isMeant] : {std::pair{50, false}, {250, false}, {500, true}}) {
+    press(OK);
+    pass(shownFor);
+    press(L);
+    press(OK);
+    pass(200);
+    press(OK);
+    EXPECT_EQ(until([&] { return shows("确认支付"); }, 1000), isMeant) << shownFor;
+    go({Back});
+  }
+}
+
 TEST_F(Offers, noneTakesTheRemoteFromAHandAndTheTipComesAfterIt) {
   comeIn();
   comeBack({{"hasPaid", true}}, fault("requestFirstChargeData", "drop"));
