@@ -73,8 +73,6 @@ void entryField(Brush& b) {
   b.round(b.box().inset(1), 12);
   b.fillKeep(Fill::down(0, b.h, {kIvoryDark, kIvory, kIvory}));
   b.stroke(Fill::down(0, b.h, {kGoldDark.darker(0.2), kGold}), 2);
-  b.curve(13, 4, b.w * 0.3, 4, b.w * 0.7, 4, b.w - 13, 4);
-  b.stroke(kInk.at(0.2), 2);
 }
 
 void barBack(Brush& b) {
