@@ -85,7 +85,7 @@ void hand(Brush& b, double x, double y, double r) {
 void tapping(Brush& b, int step, bool down) {
   const double x = b.w / 2, y = b.h / 2, r = std::min(b.w, b.h) * 0.4, shift = step * r * 0.22;
   for (int ring = 0; ring <= step; ++ring) {
-    b.circle(down ? x : b.w - r * 0.6, down ? b.h - r * 0.6 : y, r * (0.2 + 0.2 * ring));
+    b.circle(down ? x : b.w - r * 0.6, down ? b.h - r * 0.6 : y, r * (0.2 + 0.17 * ring));
     b.stroke(kGoldLight.at(0.8 - ring * 0.2), 2.5);
   }
   b.turned(x, y, down ? 180 : 90, [&] { hand(b, x, y + r * 0.5 - shift, r * 0.8); });
@@ -159,7 +159,7 @@ void hangChoices(Gallery& gallery) {
     b.stroke(kGold, 2.5);
   });
   gallery.pack(teach, "tipPlayer.png",
-               [](Brush& b) { panda(b, b.w / 2, b.h - 2, b.h * 0.96, {.arms = Arms::kWave}, {}); });
+               [](Brush& b) { panda(b, b.w / 2, b.h - 4, b.h * 0.89, {.arms = Arms::kWave}, {}); });
   gallery.pack(teach, "tipNextH.png",
                [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kGoldLight); });
   gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kGoldLight); });
