@@ -11,5 +11,4 @@ class HelpItem : public Node {
 
  private:
   double addBelow(double y, Own<DrawingBase> part);  // gives its height
-  double addRow(double y, const std::string& label, const std::string& text);
 };
