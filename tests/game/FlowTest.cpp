@@ -88,9 +88,9 @@ TEST_F(Flow, theHelpIsReadToItsEnd) {
     const auto row = textWith(text);
     return row && row->top > 150 && row->top + row->height < System::getScreenScaleHeight() - 30;
   };
-  EXPECT_FALSE(isInView("退杠钱"));
+  EXPECT_FALSE(isInView("退税"));
   slide({Key::Down, Key::Down, Key::Down, Key::Down});
-  EXPECT_TRUE(isInView("退杠钱"));
+  EXPECT_TRUE(isInView("退税"));
   slide({Key::Left});
   EXPECT_TRUE(isInView("血战到底"));
   slide({Key::Back});
