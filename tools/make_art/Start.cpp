@@ -61,7 +61,6 @@ void greatLogo(Brush& b) {
     Lettering look = goldWords(base, size);
     look.edgeWidth = 13.5;
     look.spacing = 0.02;
-    look.weight = 0.025;
     b.words(kName, cx, base, size, look, 630);
   });
   sparkle(b, cx - 214, base - 62, 26);
