@@ -55,7 +55,7 @@ void hangHelp(Gallery& gallery) {
       {"qinglongqidui", kAfterFan, {"s11", "s22", "s3333", "s55", "s77", "s99"}},
       {"longqidui", kAfterFan, {"w22", "w55", "w8888", "t33", "t66", "t77"}},
       {"qingqidui", kAfterFan, {"t11", "t22", "t44", "t55", "t66", "t88", "t99"}},
-      {"qingyaojiu", kAfterFan, {"w123", "w123", "w789", "w999", "w11"}},
+      {"qingyaojiu", kAfterFan, {"w123", "w123", "w123", "w789", "w99"}},
       {"qingdui", kAfterFan, {"s222", "s444", "s666", "s888", "s99"}},
       {"jiangdui", kAfterFan, {"w222", "w555", "t555", "t888", "t22"}},
       {"qingyise", kAfterFan, {"t123", "t345", "t678", "t999", "t55"}},
