@@ -89,7 +89,7 @@ TEST_F(Told, whoSitsWhereWithTheServersCoins) {
 TEST_F(Told, whyThereIsNoSeat) {
   const std::pair<ServerMsg, const char*> cases[] = {
       {LoginRoomErr{LoginRoomErr::kERROR_NO_EMPTY_SEAT}, "座位已满"},
-      {LoginRoomErr{LoginRoomErr::kERROR_FCM, 3725}, "您已经玩了1小时2分钟。没有通过实名认证"},
+      {LoginRoomErr{LoginRoomErr::kERROR_FCM, 3725}, "您已经玩了1小时2分钟。您没有通过实名认证"},
       {LoginRoomErr{LoginRoomErr::kERROR_FCM, 45}, "45秒"},
       {LoginRoomErr{77}, "进入房间失败"},
       {FcmNotify{1, "该休息了"}, "该休息了"},
