@@ -322,7 +322,10 @@ void Brush::words(const std::string& text, double x, double y, double size, cons
   if (greatestWidth > 0 && wide > greatestWidth) size *= greatestWidth / wide;
   const auto draw = [&] {
     letterPath(text, x, y, size, look);
-    if (look.edgeWidth > 0) strokeKeep(look.edge, look.weight * size + 2 * look.edgeWidth);
+    // A wide stroke leaves holes in tight curves, which narrower ones fill.
+    if (look.edgeWidth > 0)
+      for (const double part : {1.0, 0.75, 0.5, 0.25})
+        strokeKeep(look.edge, look.weight * size + 2 * look.edgeWidth * part);
     if (look.weight > 0) strokeKeep(look.fill, look.weight * size);
     fill(look.fill);
   };
