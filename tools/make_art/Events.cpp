@@ -116,7 +116,7 @@ void windScene(Brush& b, double share) {
   const double phase = share * 2.6;
   b.faded(1 - gone * 0.85, [&] {
     const double sway = std::sin(phase * kTurn) * 26 * s + gone * 90 * s;
-    whirl(b, x + sway, 226 * s, 196 * s * grown, 210 * s * grown, phase, 0.85);
+    whirl(b, x + sway, 222 * s, 196 * s * grown, 210 * s * grown, phase, 0.85);
     if (share > 0.06) {
       const double px = x + sway + std::cos(phase * kTurn) * 34 * s * grown, py = 226 * s - 118 * s * grown;
       b.turned(px, py, std::sin(phase * kTurn) * 30, [&] {
