@@ -43,10 +43,11 @@ Point TableSpots::leftCardCoor(bool isAside, Point size) const {
 }
 
 Point TableSpots::huFlagCoor(LocalSeat seat, Point size, bool playsOn) const {
-  constexpr double kGap = 10, kAboveOwnRow = 31.5, kAboveCoins = 4;
+  // To the discards. Below those of the top seat the round pad begins.
+  constexpr double kGaps[] = {31.5, 10, 4, 10}, kAboveCoins = 4;
   if (playsOn && seat == kSeatMine) return {moneyCoor().x, moneyCoor().y - kAboveCoins - size.y};
   const Point row = m_frame.getDiscardFrame(seat, 1), tile = m_frame.getDiscardSize(seat);
-  return inFrontOf(seat, {row.x, row.y, tile.x, tile.y}, seat == kSeatMine ? kAboveOwnRow : kGap, size);
+  return inFrontOf(seat, {row.x, row.y, tile.x, tile.y}, kGaps[seat], size);
 }
 
 Point TableSpots::selectCoor(Suit suit) const {
