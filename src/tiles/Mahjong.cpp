@@ -80,7 +80,7 @@ void Mahjong::setAddFanMark(AddFanMark mark) {
 // The lying mark is in the upper corner: the part of such a tile that no neighbour covers.
 void Mahjong::placeAddFanMark() {
   constexpr double kOnRaised = 65, kOnLowered = 50;
-  const bool marked = m_addFan != kUnmarked && m_faceImg->getVisible();
+  const bool marked = m_addFan != kUnmarked && m_faceImg->getVisible() && !m_isCovered;
   if (marked && !m_addFanImg) {
     m_addFanImg = addChild(make<Image>("Room/addFan.png"));
     m_addFanImg->setName("addFan");
