@@ -266,11 +266,13 @@ TEST_F(Pads, theArrowThatHasClaimedATileSoonChoosesAnother) {
       pad->enter(Pad::kClaim, actions("p"));
       pass(500);
       down(Key::Left);
-      while (done.empty()) pass(10);
+      while (take().empty()) pass(10);
       pass(untilTheServerAnswers);
       pad->enter(Pad::kDiscard, actions());
-      pass(300);
-      EXPECT_EQ(take() + answerTo(Key::Left), "peng left ");
+      pass(50);
+      EXPECT_EQ(answerTo(Key::Ok), "- ") << "it was to confirm the claim";
+      EXPECT_EQ(answerTo(Key::Left), "left ");
+      EXPECT_EQ(answerTo(Key::Ok), "confirm ");
     }
 }
 
