@@ -2,6 +2,7 @@
 
 #include "core/SceneLoader.h"
 #include "core/System.h"
+#include "focus/RemotePress.h"
 
 namespace {
 constexpr int kWindowSlot = 1;
@@ -19,7 +20,11 @@ SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window)
 void SlidingWindow::show() {
   if (!m_isPlaying) {
     m_window->setPos({}, m_waitsAt);
-    slide(kDelay, true, [this] { placeWindow(); });
+    slide(kDelay, true, [this] {
+      placeWindow();
+      // An OK from before that clicks only now.
+      m_answersFrom = FrameClock::getInstance().now() + RemotePress::kDuration;
+    });
   }
   CustomNode::show();
 }
