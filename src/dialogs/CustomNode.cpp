@@ -120,7 +120,7 @@ void CustomNode::onKeyDown(int) {
     return offersAnew();
   }
   const double restedSince = std::exchange(m_restsSince, FrameClock::getInstance().now());
-  m_hasBeenSeen |= m_restsSince - restedSince >= kRest || (!m_comesUnasked && stands() && remote.hasMoved());
+  m_hasBeenSeen |= m_restsSince - restedSince >= kRest || (!m_comesUnasked && remote.hasMoved());
 }
 
 bool CustomNode::isMeant(const Click& click, Costs costs) const {

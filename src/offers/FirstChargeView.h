@@ -10,7 +10,8 @@ class FirstChargeView : public SlidingWindow {
   static constexpr const char* kClaimLabel = "领  取";
   static inline Ref<FirstChargeView> instance;
 
-  explicit FirstChargeView(const FirstChargeOffer& offer);
+  // For so many milliseconds an arrow was meant for what lies below, and does not lead to the money.
+  explicit FirstChargeView(const FirstChargeOffer& offer, double untilSeen = 0);
 
  private:
   void writeTexts(const FirstChargeOffer& offer);
@@ -19,4 +20,5 @@ class FirstChargeView : public SlidingWindow {
   void buy(Yuan price);
 
   DrawingBase& m_frame;
+  TimerAnim m_seen;
 };
