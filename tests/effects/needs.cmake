@@ -1,1 +1,1 @@
-target_link_libraries(test_effects PRIVATE tiles extension)
+target_link_libraries(test_effects PRIVATE extension)
