@@ -47,15 +47,19 @@ void Player::setToldMoney(Coins told) {
   setMoney(afterTelling(money, told));
 }
 
-void Player::startGame() {
-  isIngame = true;
+void Player::forgetHand() {
   isAi = isHu = hasBankruptInGame = false;
   gfxyMoney = 0;
   dingQueType.reset();
 }
 
+void Player::startGame() {
+  forgetHand();
+  isIngame = true;
+}
+
 void Player::gameOver() {
-  startGame();  // both forget the last hand
+  forgetHand();
   isIngame = isReady = false;
 }
 

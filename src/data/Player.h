@@ -64,6 +64,7 @@ struct Player {
 
   void setReady(bool ready) { isReady = ready; }
 
+  void forgetHand();
   void startGame();
   void gameOver();
   void exitGame();
