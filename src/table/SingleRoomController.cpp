@@ -1,5 +1,6 @@
 #include "table/SingleRoomController.h"
 
+#include "data/States.h"
 #include "engine/Log.h"
 #include "net/SocketManager.h"
 #include "rules/Robots.h"
@@ -37,6 +38,10 @@ SingleRoomController::SingleRoomController(GameState& state, unsigned seed)
       m_frames(callEachFrame(this, [this](int) { eachFrame(); })) {
   EventDispatcher::getInstance().registerEvent(RoomSocketClient, this, &SingleRoomController::onClientCmd);
   m_consolegameser.create(now(), m_chance);
+}
+
+void SingleRoomController::leaveScreen() {
+  GameState::changeState(States::StartGameState);
 }
 
 void SingleRoomController::onClientCmd(int command, ClientCmdParam param) {

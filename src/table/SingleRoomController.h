@@ -11,6 +11,9 @@ class SingleRoomController : public RoomController {
  public:
   SingleRoomController(GameState& state, unsigned seed);
 
+ protected:
+  void leaveScreen() override;
+
  private:
   void onClientCmd(int cmd, ClientCmdParam param);
   void eachFrame();
