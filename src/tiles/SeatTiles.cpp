@@ -9,9 +9,8 @@ using Pose = Mahjong::Pose;
 constexpr const char* kSeatNames[] = {"mine", "right", "top", "left"};
 
 constexpr double kDropHeight = 65, kDropMs = 200;  // of the own drawn tile
-constexpr double kFlightMs = 200;  // from the hand to before the seat, and from there to the row
-constexpr double kLingerMs = 500;  // that a discard still stands large after its fate is known
-constexpr int kFadeSlot = 100;     // beyond those of a tile's movements
+
+constexpr int kFadeSlot = 100;  // beyond those of a tile's movements
 
 // Heights above the table.
 constexpr int kOnAMeld = 60, kAboveAll = 50000;

@@ -10,6 +10,9 @@
 // lay(), which gives every tile its place and looks from the lists alone.
 class SeatTiles : public Node {
  public:
+  static constexpr double kFlightMs = 200;  // from the hand to before the seat, and from there to the row
+  static constexpr double kLingerMs = 500;  // that a discard still stands large after its fate is known
+
   explicit SeatTiles(LocalSeat seat);
 
   void show(const TableTiles::Seat& tiles);  // bounded ones
