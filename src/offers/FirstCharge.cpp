@@ -123,5 +123,6 @@ void FirstCharge::onAward(const WebReply& reply) {
     showMsg(msg.empty() ? "领奖失败" : msg);
   }
   requestFirstChargeData();
+  GlobalDataManager::getInstance().onRequestMyItemList();  // it may hold a frame for his portrait
   hideView();
 }
