@@ -19,7 +19,6 @@ class PaymentPage : public Node {
     std::string title, what, price, note;
     bool canPay = true;  // without it there is only a way back
   };
-  static constexpr double kMoment = 500;  // milliseconds
 
   // The answer comes once, and may end the page.
   PaymentPage(const Look& look, std::function<void(bool pays)> answered);
