@@ -297,6 +297,7 @@ TEST_F(Told, aDiscardAndANewEventEndWhatStillPlaysAtTheirSeat) {
   EXPECT_TRUE(named("AnimationRain") && !named("AnimationPeng")) << "it would cover what he throws";
   tell(GfxyToTable{myself().mid, 300, GfxyToTable::Wind}, GrabCard{9});
   EXPECT_TRUE(named("AnimationWind"));
+  pass(Reaction::kGlance);
   press(Key::Ok);
   EXPECT_FALSE(named("AnimationWind")) << "nor may it cover an own tile";
 }
