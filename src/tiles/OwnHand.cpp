@@ -4,7 +4,9 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "core/Reaction.h"
 #include "core/Sound.h"
+#include "engine/FrameClock.h"
 
 namespace {
 constexpr Point kTile{79, 128}, kRaisedTile{89, 136};
@@ -46,7 +48,9 @@ void OwnHand::describeMore(nlohmann::json& node) const {
 // ---- What may be done with a tile
 
 void OwnHand::setMode(HandMode mode) {
-  if (std::exchange(m_mode, mode) != mode) handChanged();
+  if (std::exchange(m_mode, mode) == mode) return;
+  m_modeSince = FrameClock::getInstance().now();
+  handChanged();
 }
 
 void OwnHand::setDingQueType(std::optional<Suit> suit) {
@@ -297,7 +301,9 @@ bool OwnHand::fingerDown(Point point) {
   if (isSwapping()) {
     touchForSwap(tile);
   } else {
-    m_finger = Finger{.onRaised = true, .taps = true};
+    // Who touches a tile just as his turn begins only looks at it.
+    const bool hasSeenTurn = FrameClock::getInstance().now() - m_modeSince >= Reaction::kGlance;
+    m_finger = Finger{.onRaised = true, .taps = hasSeenTurn};
     if (m_raised != tile) raise(tile, true);
   }
   return true;

@@ -73,6 +73,7 @@ class OwnHand : public SeatTiles {
 
   Listeners m_listeners;
   HandMode m_mode = HandMode::Wait;
+  double m_modeSince = 0;
   std::optional<Suit> m_dingQueType;
   Ref<Mahjong> m_raised;
   std::optional<Finger> m_finger;

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <random>
 
+#include "core/Reaction.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "rules/Notation.h"
@@ -291,10 +292,16 @@ TEST_F(Tiles, theTileThatStandsUpIsTheOneThatGoes) {
              move(1170, 620), up();
        },
        "", "c5"},
+      {"a tap as the turn begins",
+       [&] {
+         tiles->setHandMode(HandMode::Wait), tap(1170), tiles->setHandMode(HandMode::OutCard), tap(1170);
+       },
+       "", "c5"},
       {"locked", [&] { tiles->setHandMode(HandMode::Locked), tap(second); }, "", "none"},
   };
   for (const auto& one : cases) {
     hold("c12345");
+    pass(Reaction::kGlance);
     one.does();
     EXPECT_EQ(textOf(went), one.went) << one.what;
     EXPECT_EQ(textOf(tiles->raisedCard()), one.raised) << one.what;
@@ -310,6 +317,7 @@ TEST_F(Tiles, theTableMayBeClosedByTheDiscardAndGetsTheFingersThatMissTheHand) {
   felt->setOnAction(nullptr, [&] { ++heard; });
   hold("c12345");
   tiles->setOnOutCard(nullptr, [&](CardValue) { tiles.reset(); });
+  pass(Reaction::kGlance);
   tap(640, 300), tap(900);
   EXPECT_EQ(heard, 4);
   tap(1170);
