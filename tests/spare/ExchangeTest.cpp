@@ -129,13 +129,13 @@ TEST_F(Exchange, theTabbedMallSellsAPackageAndAnItemForEachPayment) {
   openExchangeTab();
   go({OK, OK, R, OK, D, L, OK, R, OK});
   EXPECT_EQ(asked("requestExchange").size(), 4u) << "pressing twice buys one";
-  pass(Reaction::kLook);
+  pass(Reaction::kPressAgain);
   go({OK});
   EXPECT_TRUE(allIsTheAccounts());
   EXPECT_EQ(std::tuple(myself().money, myself().chips, myself().talvocoin),
             std::tuple(Account{}.money + 130000 - 8000, Account{}.chips - 400, Account{}.talvocoin - 5));
   EXPECT_TRUE(showsFirstCoins(130000 - 8000) && shows("150积分与3000金币"));
-  pass(Reaction::kLook);
+  pass(Reaction::kPressAgain);
   go({OK});
   EXPECT_TRUE(tells("您已经拥有太多此类物品"));
   EXPECT_EQ(asked("requestExchange").size(), 5u);
