@@ -45,7 +45,6 @@ void LoadingView::slideAway() {
   LoadingView& leaving = *instance;
   instance = {};
   leaving.removeTVComponent();
-  leaving.m_cancel = {};
   leaving.m_loadingAnim.reset();
   leaving.addPropTranslate(kLeaveSlot, kAnimNormal, kSlide, 0, 0, -leaving.getSize().x, {}, {})[0]->setEvent(
       &leaving, [&leaving](int) { leaving.close(); });

@@ -40,7 +40,7 @@ RoomController::RoomController(GameState& state)
   events.registerEvent(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
   shared().isInRoom = true;
   Messages::getInstance().hideSticky();  // a download's would cover the player opposite
-  LoadingView::stayFor(*m_scene, [this] { exitGame(); });
+  LoadingView::stayFor(*m_scene, [this] { exitGameRequire(); });
   updateView(RoomScene::initIngamePlayer);
   showPhase();
 }
