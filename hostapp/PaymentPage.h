@@ -11,8 +11,8 @@
 // The television's own page over whatever the game shows. It asks before money is spent: "取消" is lit.
 //
 // Keys come here before the game hears of them, and fingers end here. What was meant for what was there
-// before does nothing: a key that is still held, and, for a moment, OK and fingers; an arrow that has moved
-// the highlight ends that moment.
+// before does nothing: a key that is still held, an arrow before a picture has shown the page, and, for a
+// moment, OK and fingers; an arrow that has moved the highlight ends that moment.
 class PaymentPage : public Node {
  public:
   struct Look {
@@ -33,6 +33,7 @@ class PaymentPage : public Node {
   void light(Button* button);
   void press(Button& button);
   bool isNew() const;
+  bool wasShown() const;
 
   std::function<void(bool)> m_answered;
   DrawingBase* m_window;
@@ -41,5 +42,6 @@ class PaymentPage : public Node {
   RemotePress m_press;
   Ref<DrawingBase> m_litBelow;  // in the game
   double m_shownAt;
+  long m_madeIn;  // a frame
   bool m_hasMoved = false;
 };
