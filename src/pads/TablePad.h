@@ -58,7 +58,7 @@ class TablePad : public CustomNode {
 
   // Shows the look and gives the keys their actions. May be called after every message.
   //
-  // Another look, another offer or a time begins a new phase: a key that is still on its way is dropped. The
+  // Another look, a new offer or a time begins a new phase: a key that is still on its way is dropped. The
   // ring starts with the time, stops with the look, and goes on where only the offer has changed. Otherwise
   // only the actions are replaced, and the ring and a pad that its end has hidden stay as they are. So give
   // the time only when it begins.
