@@ -159,7 +159,7 @@ class TablePad : public CustomNode {
   bool m_answered = false, m_timeIsUp = false;
   RemotePress m_okPress, m_arrowPress;
   std::optional<PadKey> m_arrowDown;  // the arrow that last went down in this phase
-  bool m_fingerCounts = false;        // the finger on a button came down in this phase
+  bool m_fingerCounts = false;        // the finger on a button came down in this phase, and not too soon
   std::optional<PadKey> m_answer;     // the key that has acted last
   double m_answeredAt = 0;
   double m_meansThisSince = 0;  // the keys
