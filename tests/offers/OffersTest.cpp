@@ -134,6 +134,13 @@ TEST_F(Offers, aMallThatKeyAndFingerOpenAtOnceCanBeLeft) {
   EXPECT_EQ(lit(), "add_money");
 }
 
+TEST_F(Offers, aLookAtTheMallIsEnough) {
+  comeIn();
+  go({L, OK});
+  press(OK);
+  EXPECT_TRUE(until([&] { return shows("确认支付"); }, 1000)) << lit();
+}
+
 TEST_F(Offers, theMallFillsItselfWhenTheProductsCome) {
   comeIn(kPurse, R"([{"command": "getProductProxy", "fault": "drop", "times": 2}])");
   go({L, OK});
