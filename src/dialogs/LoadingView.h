@@ -13,7 +13,7 @@ class LoadingView : public CustomNode {
   // gives up waiting.
   static void stayFor(DrawingBase& screen, std::function<void()> onCancel);
   static void stop();
-  // Slides away to the left.
+  // Slides away to the left. Who has pressed its button just before gives up all the same.
   static void slideAway();
   static bool loaded() { return bool(instance); }
 
