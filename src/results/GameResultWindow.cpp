@@ -6,6 +6,7 @@
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
 #include "results/ResultDetails.h"
+#include "ui/Levels.h"
 
 namespace {
 constexpr const char *kWindowLayout = "gameResult", *kFloor = "Room/result/floor.png";
@@ -53,7 +54,7 @@ FrameList picturesOfBothPages(const Image& cover, Coins money) {
 
 GameResultWindow::GameResultWindow(HandOutcome outcome)
     : m_outcome(std::move(outcome)), m_sheets(picturesOfBothPages(*cover, getResultMoney())) {
-  setLevel(kLevel);
+  setLevel(Levels::kResult);
   setVisible(false);
   swallowTouches(*cover);
 }

@@ -3,7 +3,6 @@
 #include "dialogs/CustomNode.h"
 #include "effects/HeldSheets.h"
 #include "results/HandOutcome.h"
-#include "ui/Levels.h"
 
 class ResultDetails;
 
@@ -14,8 +13,6 @@ class ResultDetails;
 // It is hidden until `show`; until then no key reaches it, and its pictures are decoded.
 class GameResultWindow : public CustomNode {
  public:
-  static constexpr int kLevel = Levels::kResult;
-
   explicit GameResultWindow(HandOutcome outcome);
 
   // When one of them is called the window has ended, and the remote is back where it was. Back is close.

@@ -145,7 +145,7 @@ TEST_F(Room, aWindowThatLeftComesAgain) {
   for (const Key close : {Key::Ok, Key::Back}) {
     settings->show();
     EXPECT_LT(settings->middle(), 0);
-    play.pass(500);
+    play.pass(1000);
     EXPECT_NEAR(settings->middle(), 400, 1);
     EXPECT_EQ(lit(), "btn_close");
     press(close);

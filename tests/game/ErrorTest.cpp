@@ -9,7 +9,7 @@ struct Errors : Television {
   // Something goes wrong inside the game's own code.
   void fail(const std::string& text) {
     const TimerAnim wrong = callAfter(0, nullptr, [&] { throw GameError(text); });
-    pass(40);
+    pass(2 * Reaction::kLook);
   }
 };
 

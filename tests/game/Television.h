@@ -93,8 +93,8 @@ struct Television : testing::Test {
     ASSERT_TRUE(named(name)) << name;
     touch(*named(name));
   }
-  // Until a window has come or gone.
-  void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + 100); }
+  // Until a window has come or gone, and has been seen.
+  void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + Reaction::kLook); }
   // Keys of which the last opens or closes a window.
   void slide(const std::vector<Key>& keys) {
     for (const Key key : keys) press(key);

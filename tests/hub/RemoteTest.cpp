@@ -83,7 +83,7 @@ TEST_F(Remote, clicksOnceForEachPressOfOk) {
   Popup dialog("dialog", 10);
   int clicks = 0;
   dialog.node->find<Button>("dialog0")->setOnAction(dialog.node.get(), [&] { ++clicks; });
-  play.frames(1);
+  play.pass(1000);
   press(Key::Ok);
   play.pass(150);
   press(Key::Ok);

@@ -241,6 +241,7 @@ TEST_F(Offers, whatIsGrantedIsSeenWhateverBecomesOfWindowAndAnswer) {
       poor.update(claim.account);
       comeBack(poor, fault(claim.command, kind, 0.3));
       go(claim.keys);
+      pass(Reaction::kLook);
       press(OK);
       game->key(Back);
       game->key(Back);

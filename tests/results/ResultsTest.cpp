@@ -240,6 +240,7 @@ TEST_F(Results, okPlaysAgainBackOnlyClosesAndTheRemoteGoesBack) {
     press(Back);
     ASSERT_TRUE(window && lit() == "screen1") << "until it shows, no key is for it";
     window->show();
+    play.pass(1000);
     play.touch(5, 5);
     for (const Key key : keys) press(key);
     EXPECT_EQ(std::exchange(told, ""), expected);

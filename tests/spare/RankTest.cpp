@@ -1,4 +1,5 @@
 #include "Doorway.h"
+#include "core/Reaction.h"
 #include "data/StoredReply.h"
 #include "ranks/RankUserInfo.h"
 #include "ranks/RankWindow.h"
@@ -78,6 +79,7 @@ TEST_F(Ranks, aFailingServerLeavesNoWaitTellsNoAwardAndIsNotPestered) {
   for (const char* fault : {"refuse", "silence", "drop", "cut"}) {
     SCOPED_TRACE(fault);
     fail("requestRankReward", fault);
+    pass(Reaction::kLook);
     go({OK});
     EXPECT_FALSE(shows("领取成功") || seen<Loading>());
     EXPECT_TRUE(until([&] { return myself().money == account(); }));
