@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/Reaction.h"
 #include "core/Res.h"
 #include "core/Stage.h"
 #include "data/GameConstant.h"

@@ -98,7 +98,6 @@ TEST_F(Exchange, whoCancelsTheWaitBuysNoSecondCardByMistake) {
   pass(Reaction::kLook);
   press(OK);
   EXPECT_TRUE(shows("还在处理中") && !seen<Loading>());
-  pass(Reaction::kRead);
   ASSERT_TRUE(tells("兑换成功"));
   press(OK);
   EXPECT_EQ(asked("requestExchange").size(), 1u) << "he has only just heard";

@@ -180,18 +180,15 @@ TEST_F(RoomSettings, aPictureAtASlidersEndLeadsThere) {
   }
 }
 
-TEST_F(Activity, buysWhatIsLackingOnceItHasBeenSeenAndClaimsNothing) {
+TEST_F(Activity, buysWhatIsLackingAndClaimsNothing) {
   open("activity");
-  press(OK);
   ASSERT_TRUE(shows("40%"));
-  pass(Reaction::kRead);
   press(OK);
   EXPECT_FALSE(seen<RoomActivity>());
   pay();
   EXPECT_TRUE(until([&] { return myself().money == Account{}.money + 60000; }));
 
   open("activity");
-  press(OK);
   EXPECT_TRUE(shows("今日充值已完成") && shows("立即充值"));
   seen<RoomActivity>()->updateInfo(json::decode_node(R"({"data": {"type": 1, "award": 1}})"));
   EXPECT_TRUE(shows("领取奖励"));

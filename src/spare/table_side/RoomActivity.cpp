@@ -80,7 +80,6 @@ void RoomActivity::updateInfo(const JsonNode& record) {
     });
   }
   m_baseNode->setVisible(true);
-  beginRest();
 }
 
 void RoomActivity::showProgress(double rate) {
