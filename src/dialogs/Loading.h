@@ -2,6 +2,7 @@
 
 #include "core/Anim.h"
 #include "dialogs/CustomNode.h"
+#include "engine/FrameClock.h"
 #include "ui/Text.h"
 
 // The modal wait: a spinner, a line and a button that cancels. It holds the remote, and goes with the screen
@@ -22,9 +23,13 @@ class Loading : public CustomNode {
   // The player gives up: by the button, by back or by a finger beside it.
   void hide() override;
 
+ protected:
+  bool stands() const override;
+
  private:
   static inline Ref<Loading> instance;
 
+  const double m_begun = FrameClock::getInstance().now();
   Text* m_loadingText;
   TimerAnim m_patience;
   Handler<void()> m_cancel;

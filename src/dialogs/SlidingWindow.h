@@ -35,7 +35,7 @@ class SlidingWindow : public CustomNode {
   }
   // Binds a button. A click counts once the window stands: nobody answers what he can't see yet.
   Button* bind(std::string_view path, std::function<void()> onClick);
-  // The same for one that spends money, in a window that comes unasked: see setOnMeantClick.
+  // The same for one that spends money, in a window that comes unasked: see comesUnasked.
   Button* bindBuy(std::string_view path, std::function<void()> onClick);
 
   DrawingBase* m_window;
