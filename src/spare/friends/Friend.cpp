@@ -279,6 +279,8 @@ void Friend::OnIgnoreOrAgreeEvent() {
   if (!friends().knowsNotices()) return;
   std::vector<FriendNoticeInfo> notices = friends().notices();
   notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
+  // Rows that are made anew have to be seen anew.
+  if (hasCome(*m_friendNoticeListView) && notices == m_listedNotices) return;
   const bool isSameLit = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
                                                       std::move(notices), &FriendNoticeInfo::mid, this);
   if (!isSameLit) hasActed();

@@ -36,6 +36,7 @@ struct FriendDetailInfo : FriendInfo {
 struct FriendNoticeInfo {
   int mid = 0;
   std::string name, type, action, notice_key, smallImg;
+  bool operator==(const FriendNoticeInfo&) const = default;
 };
 
 enum FriendAction {
