@@ -66,7 +66,8 @@ Button* PaymentPage::showButton(const std::string& name, const std::string& labe
   button->need<Text>("text_name")->setText(label);
   button->setVisible(true);
   button->setOnClick(this, [this, pays](const Click& click) {
-    if (click.touch && isNew()) return;
+    // Two taps at one place order a package, and pay for none.
+    if (click.touch && FrameClock::getInstance().now() - m_shownAt < Reaction::kRead) return;
     const auto answered = std::exchange(m_answered, nullptr);
     if (answered) answered(pays);
   });

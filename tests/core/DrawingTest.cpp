@@ -128,7 +128,7 @@ TEST(Touch, goesToTheTopmostAndOnWhileAsked) {
   high->setLevel(-1);
   play.touch(50, 50);
   EXPECT_EQ(heard, "high0 middle0 high2 middle2 ") << "two quick taps are for one of them";
-  play.pass(500);
+  play.pass(700);
   heard.clear();
   play.finger(kFingerDown, 50, 50);
   play.finger(kFingerMove, 500, 500);

@@ -1,6 +1,7 @@
 #include "core/GameScene.h"
 #include "data/HostCalls.h"
 #include "data/RoomData.h"
+#include "dialogs/PopuFrame.h"
 #include "hub/Neighbours.h"
 #include "offers/FirstCharge.h"
 #include "offers/MallWindow.h"
@@ -96,6 +97,15 @@ TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
       // Fingers
       {"a tap that is two", none, [](P& it) { it.openMall(), it.taps("buy2", 150), it.pay(); }, 1, {2}},
       {"a slow one", none, [](P& it) { it.openMall(), it.taps("buy2", 400), it.pay(); }, 1, {2}},
+      {"the second one where the page says 支付",
+       none,
+       [](P& it) {
+         PopuFrame* question = PopuFrame::showNormalDialog("", "?", {.isBigContent = false});
+         question->setConfirmCallback(question, [&it, question] { it.order(), question->hide(); });
+         it.settle(), it.taps("btn_right", 750);
+       },
+       1,
+       {}},
       // Accounts
       {"another player comes before the order is answered",
        Json::array({{{"command", "getOrderData"}, {"fault", "delay"}, {"seconds", 0.3}, {"times", 1}}}),

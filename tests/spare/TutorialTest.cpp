@@ -94,7 +94,7 @@ TEST_F(Tutorial, isPlayedByFinger) {
   begin(TVConfig::compTVRemote);
   for (const Step& step : stepsWith(Key::Right)) {
     ASSERT_TRUE(comesTo(step)) << step.tip;
-    pass(500);
+    pass(Reaction::kPressAgain);
     const Button* key = seen<TablePad>()->buttonOf(step.key == Key::Ok ? TablePad::kOk : TablePad::kRight);
     touch(named("next") ? *named("bubble") : *key);
   }
