@@ -133,6 +133,7 @@ class TablePad : public CustomNode {
   void onOutTimeEvent();
 
   void onClose() override;
+  void onKeyDown(int) override;
   bool onBack() override { return false; }
   void describeMore(nlohmann::json& node) const override;
 

@@ -268,7 +268,7 @@ TEST_F(Pads, nobodyAnswersWhatHeHasNotSeen) {
         pass(Reaction::kGlance - 50);
         down(key);
         hold(key, held);
-        pass(150);
+        pass(Reaction::kLook);
         EXPECT_EQ(take(), "") << nameOf(look);
         EXPECT_NE(answerTo(key), "- ") << nameOf(look) << ": his next press counts";
       }
@@ -420,8 +420,9 @@ TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {
     pass(1000);
     down(Key::Ok);
     pad->enter(Pad::kDiscard, actions());
-    pass(500);
+    pass(400);
     EXPECT_FALSE(dialog) << "a new phase takes no key from a dialog";
+    EXPECT_EQ(answerTo(Key::Up), "- ") << "he was pressing until a moment ago, though for something else";
     EXPECT_EQ(answerTo(Key::Left), "left ");
   }
 }

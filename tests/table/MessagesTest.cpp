@@ -73,7 +73,7 @@ TEST_F(Told, whoSitsWhereWithTheServersCoins) {
   press(Key::Up);
   EXPECT_FALSE(seen<RoomUserInfo>());
 
-  pass(Reaction::kGlance);
+  pass(Reaction::kLook);
   press(Key::Ok);
   EXPECT_EQ(phase(), Phase::Waiting);
   tell(NotEnoughMoney{});
