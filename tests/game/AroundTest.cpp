@@ -45,7 +45,8 @@ TEST_F(Around, aTesterChangesToOtherServersWithTheRemote) {
   press(Key::Ok);
   EXPECT_TRUE(until([&] { return shows("【当前使用域名】" + address); }));
   EXPECT_TRUE(until([&] { return shows("Port:" + std::to_string(second.gamePort())); }));
-  EXPECT_NE(commandsIn(other).find("HALL_CLIENT_COMMAND_LOGIN"), std::string::npos);
+  EXPECT_TRUE(
+      until([&] { return commandsIn(other).find("HALL_CLIENT_COMMAND_LOGIN") != std::string::npos; }));
   slide({Key::Back});
   slide({Key::Down, Key::Ok});
   slide({Key::Ok});
