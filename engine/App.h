@@ -24,8 +24,8 @@ class TextPainter;
 class TextureStore;
 class Workshop;
 
-// What the engine runs. Each function is called between the others, one at a time; what one of them throws
-// reaches failed() as a text.
+// The program that the engine runs. Its functions are called one at a time, never inside one another. The
+// text of an exception is passed to failed().
 class Program {
  public:
   virtual ~Program() = default;
@@ -44,27 +44,26 @@ struct Options {
   int width = 1280, height = 720;
   bool wholeScreen = false;
   bool headless = false;
-  bool stepped = false;         // frames run at once, time advances a sixtieth of a second each
+  bool stepped = false;         // frames run without waiting, and each advances the time by 1/60 s
   std::string platform = "tv";  // "tv", "tv2" or "desktop"
   std::string data;             // where settings are stored
-  std::string share;            // layouts, pictures and sounds
+  std::string share;            // folder with layouts, pictures and sounds
   std::vector<ScriptStep> script;
-  // Without a window, every so many frames all is drawn but the pixels, so that faults of drawing show. 0:
-  // never.
+  // Number of frames between two App::rehearse without a window, to find errors in drawing code. 0: never.
   int rehearseEvery = 0;
-  // Pictures and sounds come beside the frames, as they do in a window in real time. For benches and tests.
+  // Pictures and sounds load on other threads, as in a real-time window. For benches and tests.
   bool asIfWatched = false;
-  // For a game server inside this process: returns when it has answered all that was sent. A stepped frame
-  // calls it and waits for that server no further.
+  // For servers inside this process: called in each frame, returns when they have answered everything.
+  // Stepped frames do not wait for the game server otherwise.
   std::function<void()> letServerAnswer;
-  std::map<std::string, std::string> more;  // switches that only the program knows
+  std::map<std::string, std::string> more;  // the program's own switches and their values
 
   // Throws UsageError. The program's own switches go into `more`.
   static Options parse(int argc, char** argv, const std::string& usage = "",
                        std::vector<ProgramSwitch> own = {});
 };
 
-// The machine: one window, one clock, one thread.
+// The engine: one window, one clock, and one thread for the game.
 class App : public Single<App> {
  public:
   static constexpr double kDesignWidth = 1280, kDesignHeight = 800;
@@ -72,24 +71,24 @@ class App : public Single<App> {
   explicit App(Options options);
   ~App();
 
-  // Until the program or the player ends it; the result is the process' exit code.
+  // Runs frames until the program or the player ends it. Returns the process' exit code.
   int run(Program& program);
-  // One frame: results from outside, input, animated values and timers, freeing, drawing.
+  // Runs one frame: answers from servers and host, input, animated values and timers, freeing, drawing.
   void frame(Program& program);
   // Draws all but the pixels: walks the drawings, asks for their pictures and gathers the triangles.
   void rehearse(Program& program);
   void quit(int code = 0) { m_exitCode = code; }
 
   const Options& options() const { return m_options; }
-  // Pixels of a layout unit.
+  // Pixels per layout unit.
   double scale() const { return m_scale; }
 
-  // A key of the remote that went down, or that is still held and repeats. Only arrows and volume repeat.
+  // Handles a press of a key of the remote or, with `isHeld`, its repeat. Only arrows and volume repeat.
   void press(Program& program, Key key, bool isHeld = false);
-  // Of the key that came last: it was a repeat, not a press of its own.
+  // Whether the last key was a repeat of a held key.
   bool keyIsHeld() const { return m_keyIsHeld; }
 
-  // While a text is edited, keys and letters go to the sink. None ends it.
+  // While a text is edited, keys and letters go to `sink`. nullptr ends the editing.
   void editText(TextSink* sink);
   bool isEditing() const { return m_sink; }
 
@@ -120,12 +119,12 @@ class App : public Single<App> {
   std::unique_ptr<Audio> m_audio;
   std::unique_ptr<HttpClient> m_http;
   std::unique_ptr<DictStore> m_dicts;
-  std::unique_ptr<Workshop> m_workshop;  // ends first: its work may use the others
+  std::unique_ptr<Workshop> m_workshop;  // destroyed first: its jobs may use the others
 
   double m_scale;
   std::optional<int> m_exitCode;
   double m_lastFrame = 0;
-  int m_framesMissing = 0;  // in a row that have missed a picture
+  int m_framesMissing = 0;  // frames in a row that lacked a picture
   bool m_keyIsHeld = false;
   std::map<Key, KeyTimes> m_keyTimes;
   TextSink* m_sink = nullptr;

@@ -24,7 +24,7 @@ int toMixer(double volume) {
   return int(std::lround(std::clamp(volume, 0., 1.) * MIX_MAX_VOLUME));
 }
 
-// Closing the device waits for three times so many, also in a test.
+// Samples in the device's buffer. Few in tests, since closing the device takes as long as three buffers.
 int samplesAtOnce() {
   const bool isUnheard = SDL_GetCurrentAudioDriver() == std::string_view("dummy");
   return isUnheard && !Workshop::getInstance().worksAhead() ? 256 : 1024;
@@ -50,7 +50,7 @@ Chunk chunkOf(OggVorbis_File& ogg) {
   return chunk->abuf && SDL_AudioStreamGet(stream.get(), chunk->abuf, bytes) > 0 ? std::move(chunk) : nullptr;
 }
 
-// The mixer would read Ogg files too, but stands still meanwhile, and so does a frame that speaks to it.
+// Decodes Ogg files itself: the mixer would be blocked while it reads one, and frames that use it as well.
 Chunk decodeSound(const std::string& path) {
   OggVorbis_File ogg;
   if (ov_fopen(path.c_str(), &ogg) != 0) return Chunk(Mix_LoadWAV(path.c_str()));

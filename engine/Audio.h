@@ -7,19 +7,19 @@
 
 #include "engine/Object.h"
 
-// One music and many effects, by file. A machine without sound plays silently; a missing file is one line in
-// the log. Effects are decoded beside the frames: one that is played for the first time begins a moment
-// later.
+// Plays one piece of music and many effects, by file name. Without a sound device nothing is played; a
+// missing file is one line in the log. Effects are decoded on other threads, so an effect begins a moment
+// late the first time.
 class Audio : public Single<Audio> {
  public:
   explicit Audio(const std::string& folder);
   ~Audio();
 
-  // Searched before all that came earlier.
+  // Adds a folder that is searched before the others.
   void pushFrontFolder(const std::string& folder) { m_folders.insert(m_folders.begin(), folder); }
   std::string pathOf(const std::string& file) const;  // empty when no folder has it
 
-  // Nothing is heard meanwhile, whatever plays; the volumes stay what they are.
+  // Silences everything. Music and effects play on, and their volumes are kept.
   void setMuted(bool muted);
   bool isMuted() const { return m_muted; }
 
@@ -33,13 +33,13 @@ class Audio : public Single<Audio> {
 
   void preloadEffect(const std::string& file);
   void unloadEffect(const std::string& file);
-  int playEffect(const std::string& file, bool loop);  // the effect's id, 0 when nothing plays
-  void stopEffect(int id);                             // an effect that is over stops no other
+  int playEffect(const std::string& file, bool loop);  // returns the effect's id, 0 if it cannot be played
+  void stopEffect(int id);                             // does nothing if the effect is over
   bool isEffectPlaying(int id) const;
   void setEffectVolume(double volume);
   double getEffectVolume() const { return m_effectVolume; }
 
-  // Once a frame: begins the effects that have waited for their decoding.
+  // Called once a frame: starts the effects that had to be decoded first.
   void receive();
 
  private:
@@ -52,7 +52,7 @@ class Audio : public Single<Audio> {
   };
   Effect& effect(const std::string& file);
   bool begin(const Start& start);
-  int channelOf(int id) const;  // -1 when the channel has gone to another effect
+  int channelOf(int id) const;  // -1 before it starts, and once another effect has its channel
 
   std::vector<std::string> m_folders;
   bool m_open = false;

@@ -49,8 +49,8 @@ bool DictStore::has(const std::string& dict, const std::string& key) const {
   return find(dict, key) != nullptr;
 }
 
-// Names may hold a player's id or a host key; as a file name only letters, digits, '_' and '-' stand for
-// themselves.
+// A dictionary's name may contain a player's id or a host key. In the file's name, all characters but
+// letters, digits, '_' and '-' are written as hexadecimal numbers.
 std::string DictStore::fileOf(const std::string& dict) const {
   std::string name;
   for (const unsigned char c : dict) {

@@ -7,8 +7,8 @@
 #include "engine/Object.h"
 #include "engine/Scribe.h"
 
-// Named dictionaries of whole numbers, reals and texts: what is saved, and the channel to the host
-// application. They live in memory; load and save are asked for.
+// Named dictionaries of whole numbers, reals and texts, for saved data and for calls to the host application.
+// They are kept in memory; only load() and save() use the disk.
 class DictStore : public Single<DictStore> {
  public:
   // The folder of saved dictionaries; made when the first one is saved.
@@ -17,7 +17,7 @@ class DictStore : public Single<DictStore> {
 
   long long getInt(const std::string& dict, const std::string& key, long long otherwise = 0) const;
   double getDouble(const std::string& dict, const std::string& key, double otherwise = 0) const;
-  std::string getString(const std::string& dict, const std::string& key) const;  // missing: the empty text
+  std::string getString(const std::string& dict, const std::string& key) const;  // empty if missing
   bool has(const std::string& dict, const std::string& key) const;
 
   void setInt(const std::string& dict, const std::string& key, long long value);
@@ -25,10 +25,10 @@ class DictStore : public Single<DictStore> {
   void setString(const std::string& dict, const std::string& key, const std::string& value);
   void erase(const std::string& dict);
 
-  // A damaged file costs its own contents and one line in the log.
+  // Reads the saved dictionary. Returns false if it is missing, or damaged, which is logged.
   bool load(const std::string& dict);
-  // Beside the frames, and in this order. A kill or a power cut at any moment leaves the old file or the new
-  // one.
+  // Writes the dictionary on another thread, in the order of the calls. A kill or a power cut at any moment
+  // leaves the old file or the new one.
   void save(const std::string& dict);
 
  private:

@@ -30,7 +30,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
     if (count <= 0) break;
     written += size_t(count);
   }
-  // People switch a television off at the wall.
+  // Waits for the disk before renaming: people switch a television off at the wall.
   const bool whole = written == text.size() && (!lasts || fsync(file) == 0);
   close(file);
   if (whole && rename(beside.c_str(), path.c_str()) == 0) return true;
@@ -38,7 +38,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
   return false;
 }
 
-// Then a name counts before the next file's does.
+// Waits until the folder is on the disk too, so that files get their new names in the order of writing.
 void flushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path();
   const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);

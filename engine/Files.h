@@ -5,13 +5,13 @@
 
 std::optional<std::string> readFile(const std::string& path);
 
-// Writes beside the file and renames, so that a reader, a kill or a power cut finds the old text or the new
-// one. Makes the folder when it is missing. Waits for the disk.
+// Writes a new file and renames it, so that readers find the old text or the new one, even after a kill or a
+// power cut. Makes a missing folder. Waits for the disk.
 bool writeFileWhole(const std::string& path, const std::string& text);
-// The same for what can be had again: nobody waits, and a power cut may damage it.
+// The same for files that can be made again: does not wait for the disk, so a power cut may damage them.
 bool writeFileQuickly(const std::string& path, const std::string& text);
 
-// A path from the folder that holds the program's own, such as "share" beside "bin".
+// The full path of something beside the program's folder, such as "share" beside "bin".
 std::string besideProgram(const std::string& path);
 
 // The MD5 digest as 32 lower-case hexadecimal digits.

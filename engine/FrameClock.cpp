@@ -28,9 +28,9 @@ void FrameClock::advance(double ms) {
   ms = std::clamp(ms, 0.0, kLongestStep);
   m_now += ms;
   ++m_frame;
-  // By place, since listeners come and go while the others are called.
+  // By index, since listeners are added and removed while others are called.
   const size_t count = m_listeners.size();
-  // A newcomer has no part in how long the last frame took: what moves a screen in begins at its beginning.
+  // After a slow frame, a new listener gets a normal step, so that its animation starts at the beginning.
   const double firstStep = std::min(ms, 1000 / m_frameRate);
   for (size_t i = 0; i < count; ++i)
     if (Listener* listener = m_listeners[i])

@@ -4,13 +4,13 @@
 
 #include "engine/Object.h"
 
-// Time, as the game sees it: it moves once a frame, and all that is animated moves with it.
+// The game's time. It advances once a frame, and everything animated follows it.
 class FrameClock : public Single<FrameClock> {
  public:
-  // One frame's step at the most, so that nothing fires in a burst after a stall.
+  // The longest step of a frame in milliseconds, so that timers do not fire in a burst after a stall.
   static constexpr double kLongestStep = 1000;
 
-  // Hears every frame from the one after its making on, in the order of making.
+  // onFrame() is called by each advance() that begins after the listener was made, for the oldest one first.
   class Listener {
    public:
     Listener();
@@ -28,8 +28,8 @@ class FrameClock : public Single<FrameClock> {
   // Milliseconds since the start.
   double now() const { return m_now; }
   long frame() const { return m_frame; }
-  double frameRate() const { return m_frameRate; }  // the wanted one
-  // Of the last whole second; 0 before that.
+  double frameRate() const { return m_frameRate; }  // the target
+  // Frames per second, measured over the last second; 0 during the first one.
   double measuredRate() const { return m_measuredRate; }
 
   void advance(double ms);

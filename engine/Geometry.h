@@ -18,14 +18,14 @@ struct Rect {
   }
 };
 
-// Channels from 0 to 1; they multiply.
+// A colour to multiply others with. Channels from 0 to 1.
 struct Tint {
   float r = 1, g = 1, b = 1, a = 1;
 
   Tint operator*(const Tint& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
 };
 
-// A 2×3 matrix: where the points of a drawing's own space stand outside it.
+// A 2×3 matrix that turns points of a drawing's own space into points of the space around it.
 struct Matrix {
   double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 
@@ -35,7 +35,7 @@ struct Matrix {
     const double r = degrees * M_PI / 180, c = std::cos(r), s = std::sin(r);
     return {c, s, -s, c, 0, 0};
   }
-  // The other way round first: (outer * inner) applies inner, then outer.
+  // (outer * inner) applies inner first, then outer.
   Matrix operator*(const Matrix& i) const {
     return {a * i.a + c * i.b, b * i.a + d * i.b,     a * i.c + c * i.d,
             b * i.c + d * i.d, a * i.x + c * i.y + x, b * i.x + d * i.y + y};
@@ -46,7 +46,7 @@ struct Matrix {
     const double det = a * d - b * c, px = p.x - x, py = p.y - y;
     return {(d * px - c * py) / det, (a * py - b * px) / det};
   }
-  // The upright rectangle around a rectangle of the inner space.
+  // The upright rectangle around the transformed rectangle.
   Rect around(const Rect& r) const {
     const Point p[4] = {(*this)({r.x, r.y}), (*this)({r.x + r.w, r.y}), (*this)({r.x, r.y + r.h}),
                         (*this)({r.x + r.w, r.y + r.h})};

@@ -18,15 +18,15 @@ struct HttpRequest {
 };
 
 struct HttpAnswer {
-  int error = 0;  // of the transport, 0 for none
+  int error = 0;  // curl's error code, 0 for none
   int code = 0;   // the HTTP status
   std::string body;
 };
 
-// The only addresses that a request goes to.
+// Whether it begins with http:// or https://. Requests go to no other addresses.
 bool isWebAddress(const std::string& url);
 
-// Web requests, side by side. Answers come between frames, never from inside start().
+// Runs web requests in parallel. Their answers are reported by poll(), never inside start().
 class HttpClient : public Single<HttpClient> {
  public:
   using Answered = std::function<void(const HttpAnswer&)>;
@@ -35,15 +35,15 @@ class HttpClient : public Single<HttpClient> {
   ~HttpClient();
 
   int start(const HttpRequest& request, Answered answered);  // the request's id, from 1
-  void abort(int id);                                        // it answers with an error, in the next frame
-  void forget(int id);                                       // it goes on, and nobody hears of it
+  void abort(int id);                                        // reports an error in the next frame
+  void forget(int id);                                       // the request goes on, but reports nothing
 
   bool busy() const;
-  // Some request is so new that its server may not have noticed it yet.
+  // Whether a request that began less than `withinMs` ago is still unanswered.
   bool justAsked(int withinMs = 20) const;
-  // Carries the requests on for at most so long, and reports nothing. How many are still not over.
+  // Continues the requests for at most `waitMs` without reporting answers. Returns how many are unfinished.
   int carry(int waitMs);
-  // Waits for at most so long for something to happen, then reports what has finished.
+  // Waits for at most `waitMs` until something happens, then reports the finished requests.
   void poll(int waitMs);
 
  private:

@@ -7,12 +7,12 @@
 // The keys of a remote.
 enum class Key { Up, Down, Left, Right, Ok, Back, Menu, VolumeUp, VolumeDown };
 
-// The name that a script gives the key: "up", "ok", "volup".
+// The key that scripts call by this name, such as "up", "ok" or "volup".
 std::optional<Key> keyNamed(const std::string& name);
 
 enum FingerAction { kFingerDown = 0, kFingerMove = 1, kFingerUp = 2, kFingerCancel = 3 };
 
-// Takes what is typed while a text is edited. All keys go here first; letters go nowhere else.
+// Gets all keys and letters while a text is edited. The program gets none of them meanwhile.
 class TextSink {
  public:
   enum class Edit { Erase, EraseNext, Home, End };

@@ -6,9 +6,9 @@
 // Writes one line to the log, unchanged. Never give it keys, tokens or what a host dictionary holds.
 void FwLog(const std::string& line);
 
-// The game runs for its testers (--debug).
+// Whether the game runs for testers (--debug).
 inline bool DEBUGMODE = false;
-// A line for them alone.
+// Writes a line to the log only if DEBUGMODE is on.
 void DebugLog(const std::string& line);
 
 // Misuse of the framework or a broken data file. It ends in the error screen, which shows the text.

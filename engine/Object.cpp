@@ -30,7 +30,7 @@ void Graveyard::bury(Object* object) {
 }
 
 void Graveyard::free() {
-  // Freeing an object lets go of what it owned, which lands here again.
+  // Deleting an object closes what it owned, which is then buried here too.
   while (!buried().empty()) {
     std::vector<Object*> objects;
     objects.swap(buried());

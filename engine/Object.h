@@ -5,10 +5,10 @@
 #include <type_traits>
 #include <utility>
 
-// Lives and deaths.
+// How objects are closed and freed.
 //
-// Screens close themselves inside their own clicks, timers end themselves. So closing and freeing are
-// two steps: an Own closes its object at once, and the memory goes at the end of the frame.
+// Screens close themselves in their own click handlers, and timers end themselves. So there are two steps: an
+// Own closes its object at once, and Graveyard deletes it later.
 
 class Object {
  public:
@@ -17,17 +17,16 @@ class Object {
   Object& operator=(const Object&) = delete;
   virtual ~Object();
 
-  // Ends the object for everybody who looks at it: its Refs are empty from here on. A second call does
-  // nothing.
+  // Ends the object: from here on, all its Refs are empty. A second call does nothing.
   void close();
   bool closed() const { return m_closed; }
 
-  // True while the object lives; shared with whoever keeps a Ref.
+  // True until the object is closed; shared with its Refs.
   std::shared_ptr<const bool> life() const;
 
  protected:
-  // What others can notice: focus lists, listeners, log-outs. A derived class does its own part first and
-  // then calls its base. Nothing may be thrown from here.
+  // Ends what others can notice, such as focus lists and listeners. A derived class does its own part first
+  // and then calls its base. Must not throw.
   virtual void onClose() {}
 
  private:
@@ -35,7 +34,7 @@ class Object {
   mutable std::shared_ptr<bool> m_life;
 };
 
-// Frees what was closed. The frame does this once, after the timers.
+// Deletes closed objects, once a frame after the timers.
 class Graveyard {
  public:
   static void bury(Object* object);
@@ -63,7 +62,7 @@ Own<T> castOwn(Own<U> object) {
   return Own<T>(static_cast<T*>(object.release()));
 }
 
-// Looks at an object without owning it; empty as soon as the object is closed.
+// Points to an object without owning it; empty as soon as the object is closed.
 template <class T>
 class Ref {
  public:
@@ -84,8 +83,8 @@ class Ref {
   std::shared_ptr<const bool> m_life;
 };
 
-// A function that falls silent when its owner closes. Without an owner it lives as long as whoever keeps it.
-// A handler may replace or delete the place where it is kept while it runs: call() works on a copy.
+// A function that is not called any more once its owner is closed. Without an owner it always works. While it
+// runs, it may replace or delete the Handler that holds it: call() runs a copy.
 template <class Signature>
 class Handler;
 
@@ -109,7 +108,7 @@ class Handler<R(Args...)> {
     function(std::forward<Given>(args)...);
   }
 
-  // The function's result, or the given value when nobody is there to answer.
+  // Returns the function's result, or `otherwise` if there is no function or its owner is closed.
   template <class Otherwise, class... Given>
   R call(Otherwise otherwise, Given&&... args) const
     requires(!std::is_void_v<R>)
@@ -125,8 +124,8 @@ class Handler<R(Args...)> {
   Function m_function;
 };
 
-// The one object of its kind. Somebody owns it; everybody reaches it. It exists as long as its owner says,
-// so a game that starts anew starts with new ones.
+// Base of classes that have one object, reached by getInstance(). The object exists as long as its owner
+// keeps it, so a restarted game gets new ones.
 template <class T>
 class Single {
  public:

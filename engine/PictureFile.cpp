@@ -11,7 +11,7 @@ namespace {
 constexpr unsigned kLongestSide = 8192;
 constexpr size_t kLargePage = 2u << 20;
 
-// Fresh memory in small pages costs as much as decoding the picture that fills it.
+// Uses large memory pages: getting small ones takes as long as decoding the picture that fills them.
 Surface blankSurface(int width, int height) {
   const size_t bytes = size_t(width) * height * 4;
   void* pixels = nullptr;
@@ -28,7 +28,7 @@ Surface blankSurface(int width, int height) {
   return surface;
 }
 
-// Straight into the form that is wanted, without a second copy.
+// Decodes directly into ARGB8888, without a second copy.
 Surface decodePng(png_image& png) {
   const bool fits = png.width <= kLongestSide && png.height <= kLongestSide;
   Surface surface = fits ? blankSurface(int(png.width), int(png.height)) : nullptr;

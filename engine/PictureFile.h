@@ -5,9 +5,9 @@
 
 #include "engine/Renderer.h"
 
-// In ARGB8888; none when the file is no picture. The ending does not tell the kind of picture: some names end
-// oddly. May be called from any thread.
+// Returns the picture in ARGB8888, or nullptr when the file is no picture. Ignores the ending of the file's
+// name, as some are wrong. May be called from any thread.
 Surface decodePicture(const std::string& file);
 
-// In pixels. Of a PNG or a JPEG only the beginning is read.
+// The size in pixels. Reads only the beginning of a PNG or JPEG.
 std::optional<SDL_Point> sizeOfPicture(const std::string& file);

@@ -8,8 +8,8 @@
 #include <thread>
 #include <utility>
 
-// Writes files beside the frames, one after another in the order in which they are given. Each is whole at
-// any moment, and its end waits for the last one.
+// Writes files on another thread, in the order of the calls. At any moment, a file has either its old text or
+// its new one. The destructor waits until all are written.
 class Scribe {
  public:
   Scribe() = default;
@@ -28,5 +28,5 @@ class Scribe {
   std::condition_variable m_wake;
   std::deque<std::pair<std::string, std::string>> m_due;  // the first one is being written
   bool m_isClosing = false;
-  std::thread m_thread;  // from the first file on
+  std::thread m_thread;  // started by the first write()
 };

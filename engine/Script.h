@@ -5,7 +5,7 @@
 
 #include "engine/Input.h"
 
-// A key script, one command a line: what a person at the set would do, and pictures of what he would see.
+// One command of a key script: what a player would do, or a file to save with what he would see.
 struct ScriptStep {
   enum class Kind { Wait, Press, Touch, Drag, Shot, Tree, Quit };
   Kind kind;

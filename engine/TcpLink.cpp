@@ -8,7 +8,7 @@
 #include "engine/Log.h"
 
 namespace {
-// It never ends: that would wait for a name which is still being looked up.
+// Never deleted: that would wait for a name which is still being looked up.
 asio::io_context& context() {
   static asio::io_context& io = *new asio::io_context;
   return io;
@@ -16,8 +16,8 @@ asio::io_context& context() {
 
 using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
-// Where a game runs faster than time, it stands still until the server has answered what was just sent, at
-// most so long, and has no more to say.
+// With stepped frames, the game waits for the server until kQuiet after its last answer, but at most
+// kPatience after sending.
 constexpr auto kPatience = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
 constexpr int kStepsAFrame = 100;  // each a packet or a read
 constexpr auto kConnectTime = std::chrono::seconds(10);
@@ -33,8 +33,8 @@ void hearAnswer() {
   quietFrom = std::min(answerDue, Clock::now() + kQuiet);
 }
 
-// A frame reads and hands on only so much, however fast a server talks. The rest waits for the next one, and
-// in the end the server has to.
+// Packets and reads left in this frame, so that a server that sends fast cannot block it. The rest is put off
+// until the next frame.
 int stepsLeft = 0;
 std::vector<std::function<void()>>& putOff() {
   static std::vector<std::function<void()>> work;
@@ -46,10 +46,10 @@ struct TcpLink::Impl {
   Framing framing;
   Listener listener;
 
-  // A link that is opened again gets a new one, so that nothing late from the old can reach it.
+  // Each open() makes a new one, so that nothing late from the old connection reaches the link.
   struct Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Impl& link) : link(&link) {}
-    Impl* link;  // none once the link was closed
+    Impl* link;  // nullptr once the link was closed
     asio::ip::tcp::socket socket{context()};
     asio::ip::tcp::resolver resolver{context()};
     asio::steady_timer timer{context()};
@@ -85,7 +85,7 @@ struct TcpLink::Impl {
       timer.async_wait([self = shared_from_this()](asio::error_code error) {
         if (!error && self->opening) self->fail();
       });
-      // An address in numbers needs no thread that looks it up.
+      // A numeric address needs no lookup, which would start a thread.
       asio::error_code isName;
       const asio::ip::address address = asio::ip::make_address(host, isName);
       if (!isName) return connect(Places::create({address, uint16_t(port)}, host, ""));

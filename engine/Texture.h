@@ -11,12 +11,12 @@
 struct Pixels;
 struct SDL_Surface;
 
-// A picture. Its size is known from the start; its pixels are made beside the frames and come later.
+// A picture. Its size is known at once; its pixels are made on other threads and arrive later.
 struct Texture {
-  // In layout units: a picture may be drawn finer than it is large.
+  // In layout units. The picture may have more pixels than that.
   double width = 0, height = 0;
 
-  // The renderer holds all of it.
+  // Whether the renderer has all its pixels.
   bool isThere() const;
 
  protected:
@@ -30,17 +30,17 @@ struct TextureLook {
   bool nearest = false;
 };
 
-// Pictures by their path. Two who show the same picture share it, and what was shown lately stays, so that
-// a screen that is entered again loads nothing. Asking for a picture never waits for it.
+// Pictures by path. All who show the same picture share it, and pictures shown lately are kept, so that a
+// screen that is opened again loads nothing. Asking for a picture never waits for it.
 class TextureStore : public Single<TextureStore> {
  public:
-  // Makes a new surface in ARGB8888, on any thread, and again when the renderer has lost it.
+  // Makes the picture's surface in ARGB8888. Called on any thread, and again when the renderer has lost it.
   using Recipe = std::function<SDL_Surface*()>;
 
   TextureStore();
   ~TextureStore();
 
-  // Searched before all that came earlier: downloaded pictures come before the game's own.
+  // Adds a folder that is searched before the others: downloaded pictures replace the game's own.
   void pushFrontFolder(const std::string& folder);
 
   // Never fails: a picture that cannot be loaded is a plain marked rectangle, with one line in the log.
@@ -48,9 +48,9 @@ class TextureStore : public Single<TextureStore> {
   // The picture, seen only where the shape is opaque.
   TexturePtr clipped(const std::string& path, const std::string& shape);
   TexturePtr fromRecipe(Recipe recipe, double width, double height);
-  // Takes the surface over.
+  // Takes ownership of the surface.
   TexturePtr fromSurface(SDL_Surface* surface, double width, double height);
-  // As `get`, for what will be shown soon: they are decoded even where nobody watches.
+  // Like get(), but starts decoding at once, even without Workshop::worksAhead().
   std::vector<TexturePtr> preload(const std::vector<std::string>& paths);
 
   // The picture's size in layout units, without loading it.
@@ -58,20 +58,20 @@ class TextureStore : public Single<TextureStore> {
   bool exists(const std::string& path) const;
 
   // -- For the frame
-  // Hands what is ready to the renderer: no more of it than one frame bears, and first what was missed.
+  // Passes finished pictures to the renderer: those missing in the last frame first, a few MB a frame.
   void receive();
-  // Null while it is not there, and then it counts as missed. For a frame that is not watched it is made now.
+  // nullptr while the pixels are missing. If not `isWatched`, they are made at once instead.
   const Pixels* pixelsOf(const Texture& texture, bool isWatched);
-  // True when all that this frame has missed is there within so long.
+  // Waits at most this long for the pictures that this frame lacks. Returns true when all are there.
   bool awaitMissed(double milliseconds);
-  // The renderer has lost its pictures.
+  // Called when the renderer has lost its pictures: loads them again.
   void loadAgain();
-  // Recipes, but for those of files, now make something else. What is there is shown until that has come.
+  // For a new zoom, makes all pictures again that are not from files. The old ones are shown until then.
   void makeAgain();
   bool isBusy() const;
 
   static size_t bytes();
-  // How many pictures were decoded since the start, and the paths of those that had been before.
+  // How many pictures were decoded since the start, and the paths of those decoded more than once.
   int decodes() const;
   std::vector<std::string> decodedTwice() const;
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// The next character of a text and its length in bytes. Broken bytes come one by one as U+FFFD.
+// The next character of a text and its length in bytes. Each invalid byte gives U+FFFD.
 struct Utf8Char {
   char32_t code = 0;
   size_t bytes = 1;

@@ -33,7 +33,7 @@ void Workshop::serve(bool takesAll) {
     m_wake.wait(lock, [&] {
       return m_isClosing || !m_urgent.empty() || (takesAll && !(m_foreseen.empty() && m_waste.empty()));
     });
-    if (m_isClosing) return SDL_TLSCleanup();  // SDL keeps each thread's last error
+    if (m_isClosing) return SDL_TLSCleanup();  // frees SDL's error text of this thread
     if (m_urgent.empty() && !m_waste.empty()) {
       const auto waste = std::exchange(m_waste, {});
       lock.unlock();

@@ -14,11 +14,11 @@
 
 #include "engine/Object.h"
 
-// The threads beside the frames, which decode pictures and sounds and paint texts. What they are given
-// touches nothing of the game.
+// The threads that read files, decode pictures and sounds and paint texts while frames run. Their jobs must
+// not change the game's objects.
 class Workshop : public Single<Workshop> {
  public:
-  // Runs once, on the thread that comes first.
+  // Runs once, on the first thread that calls run().
   struct Job {
     void run() {
       if (!isBegun.exchange(true)) work();
@@ -27,14 +27,14 @@ class Workshop : public Single<Workshop> {
     std::atomic<bool> isBegun = false;
   };
 
-  // Where nobody watches, nothing is made before it is needed, and then on the spot: the same each time.
+  // Without `worksAhead`, nearly all work is done when its result is needed, so that each run is the same.
   explicit Workshop(bool worksAhead) : m_worksAhead(worksAhead) {}
   ~Workshop();
   bool worksAhead() const { return m_worksAhead; }
 
-  // A job that nobody keeps is dropped. One thread takes urgent jobs alone, so these never wait for others.
+  // A deleted job is skipped. One thread takes only urgent jobs, so they never wait for others.
   void order(std::weak_ptr<Job> job, bool isUrgent);
-  // Lets go of it on another thread: giving large memory back takes time too.
+  // Frees `waste` on another thread, since freeing much memory takes time.
   void discard(std::shared_ptr<void> waste);
 
  private:
@@ -65,7 +65,7 @@ class Errand {
   }
   bool isDone() const { return m_result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
   void waitUntil(std::chrono::steady_clock::time_point end) const { m_result.wait_until(end); }
-  // Once. Waits for the work, or does it if nobody has begun.
+  // Returns the result, once. Does the work here if no thread has begun it, otherwise waits for it.
   Result take() {
     m_job->run();
     return m_result.get();
