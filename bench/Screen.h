@@ -23,7 +23,7 @@ inline void explain(int argc, char** argv, const std::string& usage) {
   }
 }
 
-// A screen without a window, and what its frames cost.
+// The game's screen without a window, to measure its frames.
 struct Screen {
   static Options options() {
     Options options;
@@ -45,7 +45,7 @@ struct Screen {
   }
 };
 
-// Of this thread alone: others on the machine do not count, nor what is decoded and mixed beside the frames.
+// Processor time of this thread only: other programs do not count, nor the threads that decode and mix.
 inline double millisecondsWorked() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -59,13 +59,13 @@ double milliseconds(Work work) {
   return millisecondsWorked() - begun;
 }
 
-// What this share of the frames stays below.
+// The time that this share of the frames stays below.
 inline double below(double share, std::vector<double> frames) {
   std::sort(frames.begin(), frames.end());
   return frames[size_t(share * double(frames.size() - 1))];
 }
 
-// That this process takes now.
+// The memory that this process uses now.
 inline double megabytes() {
   std::ifstream statm("/proc/self/statm");
   long total, resident;

@@ -52,7 +52,7 @@ class Tour : public Doorway {
     long number;
   };
 
-  // What a key does between two frames counts for the next one.
+  // Time spent on a key between two frames counts for the next frame.
   void frame() override {
     const auto begun = std::chrono::steady_clock::now();
     app.frame(*game);
@@ -66,7 +66,7 @@ class Tour : public Doorway {
       m_canvas.present();
     else if (m_isOn && m_canvas.isWhole() && number % kRasteriseEvery == 0)
       m_rasterised.push_back(milliseconds([&] { m_canvas.submit(), m_canvas.show(); }));
-    // Those who work beside the frames get the time that they would have.
+    // While other threads load pictures, a frame lasts as long as in a real game.
     if (TextureStore::getInstance().isBusy())
       std::this_thread::sleep_until(begun + std::chrono::duration<double, std::milli>(kFrame));
     m_worked = millisecondsWorked();
@@ -146,7 +146,7 @@ class Tour : public Doorway {
   int m_heldFor = 0;
   std::deque<Frame> m_frames;
   std::vector<double> m_rasterised;
-  std::map<std::string, int> m_held;  // by place, the most frames in a row
+  std::map<std::string, int> m_held;  // by place: the most incomplete frames in a row
 };
 }  // namespace
 
