@@ -7,16 +7,16 @@
 #include "engine/FrameClock.h"
 #include "engine/Object.h"
 
-// A number that moves from a start to an end over a duration, once, over and over, or back and forth. Its
-// event at the end of each pass is the game's only timer. It may be deleted at any time, also from its own
-// event.
+// A number that moves from a start to an end over a duration: once, repeatedly, or back and forth. All the
+// game's timers are built on its event, which is called at the end of each pass. It may be deleted at any
+// time, even from that event.
 class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Listener {
  public:
-  // Milliseconds; a delay below 0 counts as none. While it waits, the value stands at its start.
+  // Times in milliseconds; a negative delay counts as 0. During the delay the value is startValue.
   AnimBase(AnimType type, double startValue, double endValue, double duration, double delay = 0);
 
-  // Gets the number of passes that ended before this one. At most one event a frame; nothing is made up for
-  // after a stall.
+  // `func` is called at the end of each pass with the number of passes before it, at most once a frame:
+  // several passes that end in one frame count as one.
   void setEvent(const Object* owner, std::function<void(int passes)> func) {
     m_event = {owner, std::move(func)};
   }
@@ -26,7 +26,7 @@ class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Li
 
  private:
   void onFrame(double ms) override;
-  double part() const;  // of the way, 0 to 1
+  double part() const;  // how far from m_start to m_end, 0 to 1
 
   AnimType m_type;
   double m_start, m_end, m_duration, m_delay;
@@ -44,7 +44,7 @@ class AnimInt : public AnimBase {
   double getCurValue() const override { return double((long long)(AnimBase::getCurValue())); }
 };
 
-// Runs over the entries of a list: start and end are places in it, from 0, and the value is the entry there.
+// Steps through a list: startValue and endValue are indices into it, and getCurValue() returns the entry.
 class AnimIndex : public AnimInt {
  public:
   AnimIndex(AnimType type, double startValue, double endValue, double duration, std::vector<double> res,
@@ -56,9 +56,9 @@ class AnimIndex : public AnimInt {
   std::vector<double> m_res;
 };
 
-// A timer is an animated value that nothing reads. Resetting it cancels it.
+// A timer is an AnimBase whose value nobody reads. reset() cancels it.
 using TimerAnim = Own<AnimBase>;
 TimerAnim callAfter(double ms, const Object* owner, std::function<void()> func);
 TimerAnim callEvery(double ms, const Object* owner, std::function<void(int passes)> func);
-// Once in each frame from the next one on.
+// Calls `func` once a frame, from the next frame on.
 TimerAnim callEachFrame(const Object* owner, std::function<void(int passes)> func);

@@ -5,20 +5,20 @@
 #include <type_traits>
 #include <unordered_map>
 
-// A numbered command between a scene and its controller, with the kinds of what comes along. Whoever
-// takes it declares it in the header of his class and gives it a handler in the .cpp of the same name:
+// A numbered command between a scene and its controller, with the types of its arguments. The class that
+// handles it declares it in its header and registers the handler in the .cpp of the same name:
 //
 //   static constexpr Command<RoomLevelConfig> goToRoom{2};
 //   m_cmds.on(goToRoom, this, &HallGameController::toRoom);
 //
-// tests/core/CommandsTest.cpp reads all of src for this: it fails for a command without `on(name, ...)`, and
-// for a number that one class gives twice.
+// tests/core/CommandsTest.cpp checks this in all of src: it fails for a command without `on(name, ...)`, and
+// for a number that a class uses twice.
 template <class... Args>
 struct Command {
   int number;
 };
 
-// Number to handler. A derived class that names a number again replaces its base's handler.
+// The handlers by number. A derived class that registers a number again replaces its base's handler.
 class CommandTable {
  public:
   template <class... Args, class T, class R, class C>
@@ -27,7 +27,7 @@ class CommandTable {
         std::function<void(Args...)>([obj, func](Args... args) { (obj->*func)(args...); });
   }
 
-  // False when nobody handles the number with these arguments.
+  // Returns false when no handler is registered for this number and these argument types.
   template <class... Args>
   bool call(Command<Args...> command, std::type_identity_t<Args>... args) const {
     const auto handler = m_handlers.find(command.number);

@@ -7,10 +7,10 @@ enum AnimType { kAnimNormal = 0, kAnimRepeat = 1, kAnimLoop = 2 };
 enum ImageFormat { kRGBA8888 = 0, kRGBA4444 = 1, kRGBA5551 = 2, kRGB565 = 3, kRGBGray = 0x100 };
 enum ImageFilter { kFilterNearest = 0, kFilterLinear = 1 };
 
-// About what a drawing turns and grows: its own corner, its middle, or a point of its own space.
+// The point about which a drawing turns and scales: its top left corner, its centre, or a given point in it.
 enum Pivot { kNotCenter = 0, kCenterDrawing = 1, kCenterXY = 2 };
 
-// Clockwise from the top; of a drawing in its parent and of a text in its box.
+// Where a drawing is placed in its parent, or a text in its box. The values run clockwise from the top.
 enum Align {
   kAlignCenter = 0,
   kAlignTop = 1,
@@ -23,7 +23,7 @@ enum Align {
   kAlignTopLeft = 8
 };
 
-// Towards which side: -1 left or top, 0 the middle, 1 right or bottom.
+// The side on which the alignment places something: -1 left or top, 0 middle, 1 right or bottom.
 constexpr int sideAcross(Align align) {
   switch (align) {
     case kAlignTopRight:

@@ -29,7 +29,7 @@ class Dict {
   std::string getString(const std::string& key) const { return store().getString(m_name, key); }
 
  private:
-  // How files and the host write yes and no.
+  // How booleans are written in files and for the host application.
   static constexpr int kFalse = 0, kTrue = 1;
   static DictStore& store() { return DictStore::getInstance(); }
 

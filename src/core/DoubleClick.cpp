@@ -25,7 +25,7 @@ bool DoubleClick::touched(const Touch& touch, const Touched& handler) {
   if (std::abs(touch.x - m_press.x) > still || std::abs(touch.y - m_press.y) > still) m_window.reset();
   const bool isOver = touch.action != kFingerMove;
   if (isOver) m_touching = false;
-  // What is called may close the drawing, and this with it.
+  // A handler may close the drawing, which deletes this object: use no member after calling one.
   if (!m_window) return handler.call(true, touch);
   if (isOver && ++m_releases > 1) {
     m_releases = 0;

@@ -3,8 +3,8 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Tells a double tap from single ones: it holds back the releases of a drawing for half a second after a
-// press.
+// Tells a double tap from single taps. For half a second after a press, releases are held back from the
+// drawing's touch handler.
 class DoubleClick {
  public:
   using Tapped = Handler<void(const Touch&)>;
@@ -12,7 +12,7 @@ class DoubleClick {
 
   DoubleClick(Object& drawing, Tapped tapped) : m_drawing(drawing), m_tapped(std::move(tapped)) {}
 
-  // True lets the touch go on to what lies below.
+  // Returns true when the drawings below should get the touch too.
   bool touched(const Touch& touch, const Touched& handler);
 
  private:

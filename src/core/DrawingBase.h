@@ -21,25 +21,25 @@ class Canvas;
 class DoubleClick;
 class ResText;
 
-// A finger on the screen, in layout units from the screen's top left corner, with the ids of the drawing
-// where the touch began and of the one under the finger now.
+// A finger on the screen. x and y are layout units from the screen's top left corner; `first` and `current`
+// are the ids of the drawings where the touch began and where the finger is now.
 struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
   int first = 0, current = 0;
 };
 
-// Everything visible: a place in a parent, an appearance, children, properties in numbered slots, and
-// handlers for fingers. All lengths are layout units.
+// The base of everything visible: a place in a parent, an appearance, children, properties in numbered slots,
+// and touch handlers. All lengths are layout units.
 //
-// A parent owns its children. Whoever makes a top-level drawing owns it; the Stage only refers to it.
+// A parent owns its children. A top-level drawing is owned by its creator; the Stage only refers to it.
 class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTarget {
  public:
   DrawingBase();
   ~DrawingBase() override;
 
   int getID() const { return m_drawingID; }
-  std::string className() const;  // of the drawing's own class, as `tree` tells it
+  std::string className() const;  // the object's actual class, as Stage::tree() shows it
 
   // -- Place. An offset from a right or bottom edge points inwards.
   virtual void setAlign(Align align);
@@ -62,7 +62,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   // -- Appearance
   void setColor(std::optional<double> r, std::optional<double> g, std::optional<double> b);  // 0 to 255
   std::array<double, 3> getColor() const { return {m_r, m_g, m_b}; }
-  void setTransparency(double alpha) { m_alpha = alpha; }  // 1 opaque, 0 invisible, below 0 switched off
+  void setTransparency(double alpha) { m_alpha = alpha; }  // 1 or below 0: opaque, 0: invisible
   double getTransparency() const { return m_alpha; }
   virtual void setVisible(bool visible) { m_visible = visible; }
   bool getVisible() const { return m_visible; }
@@ -70,7 +70,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   virtual int getLevel() const { return m_level; }
   void setName(const std::string& name) { m_name = name; }
   const std::string& getName() const { return m_name; }
-  // In the parent's space; the drawing and all below it show nothing outside.
+  // In the parent's coordinates. Nothing of the drawing and its children is drawn outside this rectangle.
   virtual void setClip(double x, double y, double w, double h) { m_clip = Rect{x, y, w, h}; }
   const std::optional<Rect>& getClip() const { return m_clip; }
 
@@ -81,19 +81,19 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
     if (added) attach(castOwn<DrawingBase>(std::move(child)));
     return added;
   }
-  // Takes a child out and hands it over; who lets go of it deletes it. None when it is no child.
+  // Removes and returns a child, or nullptr if it is none. It is closed unless the caller keeps it.
   virtual Own<DrawingBase> removeChild(DrawingBase* child);
   virtual void removeAllChildren();
   virtual std::vector<DrawingBase*> getChildren() const;
   virtual DrawingBase* getChildByName(std::string_view name) const;  // direct children only
   DrawingBase* getParent() const { return m_parent; }
-  // By names from here downwards, such as "head/frame/picture". None when there is none or it is of another
-  // kind.
+  // Finds a descendant by the names that lead to it, such as "head/frame/picture". Returns nullptr when there
+  // is none, or when it is not a T.
   template <class T = DrawingBase>
   T* find(std::string_view path) const {
     return dynamic_cast<T*>(findPath(path));
   }
-  // The same for what must be there: a GameError says what is missing.
+  // Like find(), but throws a GameError that names the path when there is no such drawing.
   template <class T = DrawingBase>
   T* need(std::string_view path) const {
     T* found = find<T>(path);
@@ -102,12 +102,12 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   }
   std::vector<std::string> getFullName() const { return *getRelativeName(nullptr); }
   std::optional<std::vector<std::string>> getRelativeName(const DrawingBase* relativeRoot) const;
-  // Hangs the drawing on the screen itself; its owner stays its owner. One that has a parent is refused.
+  // Puts the drawing directly on the Stage, which does not own it. Fails when the drawing has a parent.
   void addToRoot();
-  // Ends the drawing, whoever owns it.
+  // Closes the drawing, whoever owns it.
   void removeFromSuper();
 
-  // -- Property slots. A taken slot refuses with a line in the log; what was refused gives no values.
+  // -- Property slots. Adding to a taken slot fails: it logs a line and returns false or null pointers.
   bool addProp(std::unique_ptr<PropBase> prop, int sequence);
   bool removeProp(int sequence);
   bool hasProp(int sequence) const { return m_props.count(sequence) > 0; }
@@ -129,7 +129,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   void addPropScaleSolid(int sequence, double scaleX, double scaleY, Pivot center = kNotCenter, double x = 0,
                          double y = 0);
 
-  // -- Fingers. A touch handler that returns true lets the touch go on to what lies below.
+  // -- Fingers. A touch handler returns true to pass the touch on to the drawings below.
   using TouchHandler = std::function<bool(const Touch&)>;
   void setPickable(bool pickable) { m_pickable = pickable; }
   bool getPickable() const { return m_pickable; }
@@ -142,7 +142,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
     m_focus = {owner, std::move(func)};
   }
   void onEventFocus(FocusAction action);
-  // Binds the widget's own main event: a button's click, a slider's change; a touch where there is none.
+  // Binds the widget's main event: a button's click, a slider's change; for any other drawing, a touch.
   virtual void setOnAction(const Object* owner, std::function<void()> func);
 
   // -- Screen points, as the drawing is drawn now
@@ -151,16 +151,16 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   Rect placeOnScreen() const;
 
   // -- What is seen
-  // The first that fits of this drawing and all below it, as they are drawn and as `tree` lists them.
+  // Returns the first visible drawing that fits, in drawing order: this one or a descendant. Else nullptr.
   const DrawingBase* findShown(const std::function<bool(const DrawingBase&)>& fits) const;
   virtual const ResText* shownText() const { return nullptr; }
-  // The part of its own space through which a drawing shows itself and its children. All of it where there is
-  // none.
+  // The rectangle, in the drawing's coordinates, to which the drawing and its children are clipped. nullopt:
+  // no clipping.
   virtual std::optional<Rect> window() const { return std::nullopt; }
 
   // -- The remote
   DrawingBase* litPart() override { return this; }
-  // The number of the focus record that stands for this widget.
+  // The number of this widget's record in the remote's focus list.
   std::optional<int> componentID;
 
   // -- For the Stage
@@ -169,7 +169,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   bool touched(const Touch& touch);
   void dragged(const Touch& touch) { m_drag.call(touch); }
   void draw(Canvas& canvas, const Matrix& outside, const Tint& tint);
-  // Everything under the point, topmost first.
+  // Adds the pickable drawings under the point to `hit`, topmost first.
   void collectHit(Point point, std::vector<DrawingBase*>& hit);
   nlohmann::json describe() const;
   bool shownWithAncestors() const;
@@ -177,14 +177,14 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
  protected:
   void onClose() override;
 
-  // Adds the child at the end of the list. A widget with content of its own puts it there.
+  // Adds the child after the others. A widget with a separate content node adds it to that node.
   virtual void attach(Own<DrawingBase> child);
   virtual void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                         std::optional<int> imageIndex);
-  // Adds what a look at the tree should tell of this kind of drawing.
+  // Adds the fields that only this kind of drawing has in Stage::tree().
   virtual void describeMore(nlohmann::json& node) const;
 
-  // Applies the size to the children that fill this drawing and places all of them.
+  // Resizes the children that fill this drawing, and places all children anew.
   virtual void reviseSize();
   virtual void revisePos();
 

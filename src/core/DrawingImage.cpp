@@ -7,7 +7,7 @@
 #include "core/System.h"
 
 namespace {
-// Its lines are a unit wide, or a pixel where that is more: less would miss some rows of pixels.
+// Draws a frame whose lines are one unit wide, but at least a pixel: thinner ones would vanish in places.
 void outline(Canvas& canvas, const Matrix& matrix, double width, double height) {
   const double across = std::max(1.0, 1 / std::hypot(matrix.a, matrix.b));
   const double down = std::max(1.0, 1 / std::hypot(matrix.c, matrix.d));

@@ -6,7 +6,7 @@
 #include "core/DrawingBase.h"
 #include "core/Res.h"
 
-// Shows one of its pictures at a time, by image index. Its size begins as that of the first one.
+// Shows one of its pictures at a time, chosen by index. Its initial size is that of the first picture.
 class DrawingImage : public DrawingBase {
  public:
   explicit DrawingImage(std::shared_ptr<ResBase> res, std::optional<NinePatch> grid9 = {});
@@ -17,7 +17,7 @@ class DrawingImage : public DrawingBase {
   virtual void setImageIndex(int index) { m_index = index; }
   int getImageIndex() const { return m_index; }
   void setGray(bool gray);
-  // Shows the pictures only where the shape is opaque; the empty text shows all of them again.
+  // Shows the pictures only where the picture file `shape` is opaque. An empty name shows them whole again.
   void setClipRes(const std::string& shape);
   void setResRectPlain(int index, const Rect& rect);
   const ResText* shownText() const override;
@@ -26,7 +26,7 @@ class DrawingImage : public DrawingBase {
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                 std::optional<int> imageIndex) override;
   void describeMore(nlohmann::json& node) const override;
-  ResImage* picture(int index) const;  // none for a text
+  ResImage* picture(int index) const;  // nullptr for a text
   // The index of the picture that is shown while no property chooses another.
   virtual int shownIndex() const { return m_index; }
 
@@ -46,7 +46,7 @@ class DrawingCustom : public DrawingEmpty {
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                 std::optional<int> imageIndex) override;
 
-  // May be changed between frames. While an index names no vertex, nothing is drawn.
+  // May be changed between frames. If an index is out of range, nothing is drawn.
   std::vector<Canvas::Vertex> m_vertices;
   std::vector<int> m_indices;
 

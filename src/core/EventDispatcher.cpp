@@ -19,7 +19,7 @@ void EventDispatcher::remove(int event, const Listener& same) {
 bool EventDispatcher::walk(int event, const std::function<bool(Listener&)>& call) {
   const auto known = m_listener.find(event);
   if (known == m_listener.end()) return false;
-  struct Guard {  // an error leaves no dispatch running
+  struct Guard {  // ends the dispatch even after an exception
     EventDispatcher& dispatcher;
     ~Guard() {
       dispatcher.m_dispatching = false;

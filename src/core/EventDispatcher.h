@@ -9,7 +9,7 @@
 
 #include "engine/Object.h"
 
-// An event of the whole program, with the kinds of what comes along. The numbers are never saved or sent.
+// A program-wide event, with the types of its arguments. Its number is never saved or sent.
 template <class... Args>
 struct EventId {
   int id;
@@ -17,7 +17,7 @@ struct EventId {
 
 namespace Event {
 inline constexpr EventId<int, double, double, int> RawTouch{1};
-inline constexpr EventId<> Call{2};        // a late answer of the host stands in its dictionary
+inline constexpr EventId<> Call{2};        // the host has written a late answer into its dictionary
 inline constexpr EventId<int> KeyDown{3};  // the platform's key code
 inline constexpr EventId<> Pause{4};
 inline constexpr EventId<> Resume{5};
@@ -28,17 +28,17 @@ inline constexpr EventId<int> Timeout{9};
 inline constexpr int End = 10;
 }  // namespace Event
 
-// Calls the listeners of an event in the order of their registration until one of them returns true.
-// A listener that returns nothing lets the others hear too. A closed object hears nothing.
+// Calls the listeners of an event in the order of their registration until one of them returns true. A void
+// listener never stops the others. Listeners of closed objects are not called.
 class EventDispatcher : public Single<EventDispatcher> {
  public:
-  // An event of one's own: `inline const auto s_serverState = EventDispatcher::getUserEvent<int>();`
+  // Creates a new event: `inline const auto s_serverState = EventDispatcher::getUserEvent<int>();`
   template <class... Args>
   static EventId<Args...> getUserEvent() {
     return {++userKey()};
   }
 
-  // Registered twice is called twice.
+  // A function that is registered twice is called twice.
   template <class... Args, class T, class R, class C>
   void registerEvent(EventId<Args...> event, T* obj, R (C::*func)(Args...)) {
     add(event.id, std::make_shared<Member<T, R, C, Args...>>(obj, func));

@@ -6,7 +6,7 @@
 #include "core/StateMachine.h"
 #include "engine/App.h"
 
-// What every program with screens stands on, in the order in which it lives. A new one is a new start.
+// The singletons that every program with screens needs, in the order in which they are created.
 struct Framework {
   EventDispatcher events;
   Stage stage;

@@ -5,7 +5,7 @@
 
 class GameState;
 
-// A screen's logic. It owns the scene; they talk by numbered commands.
+// A screen's logic. It owns the scene, and the two call each other by numbered commands.
 class GameController : public Object {
  public:
   explicit GameController(GameState& state) : m_state(state) {}
@@ -26,13 +26,13 @@ class GameController : public Object {
   virtual void stop();
   GameScene* view() const { return m_view.get(); }
   GameState& state() const { return m_state; }
-  // False as soon as another screen was asked for. A click comes a moment after its key, and the server may
-  // have named a table in between: it does not lead away from there.
+  // False once a change to another screen has begun. A button's click follows its key press a moment later:
+  // if the server has sent the player to a table meanwhile, the click must not take him elsewhere.
   bool isCurrent() const;
 
  protected:
   void onClose() override { m_view.reset(); }
-  // The derived controller makes its scene in its constructor.
+  // Creates the scene. The derived controller calls this in its constructor.
   template <class Scene, class... Args>
   Scene* makeView(const LayoutNode& layout, Args&&... args) {
     auto view = make<Scene>(layout, *this, std::forward<Args>(args)...);
@@ -59,7 +59,7 @@ class GameState : public State {
   void pause() override;
   void stop() override;
 
-  // What the back key does: the last pushed callback, or, when there is none, leaving the screen.
+  // The back key calls and removes the function that was pushed last. If none is left, it leaves the screen.
   void pushStateStack(const Object* owner, std::function<void()> func) {
     m_stateStack.push_back({owner, std::move(func)});
   }

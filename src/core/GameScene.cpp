@@ -16,7 +16,7 @@ GameScene::GameScene(const LayoutNode& layout, GameController& controller)
     : GameLayer(layout), m_controller(&controller) {
   addToRoot();
   setFillParent(true, true);
-  // It shows when its state runs.
+  // Hidden until run().
   m_root->setVisible(false);
 }
 

@@ -14,14 +14,14 @@ class GameLayer : public Node {
  public:
   explicit GameLayer(const LayoutNode& layout);
 
-  // A control by its names from the layout's root down, such as "coin/coin_text". One that the layout lacks
-  // is a GameError.
+  // Returns the control at a path of names below the layout's root, such as "coin/coin_text". Throws a
+  // GameError if the layout has none.
   template <class T = DrawingBase>
   T* control(std::string_view path) const {
     return m_root->need<T>(path);
   }
 
-  // Binds the main event of a control, by its kind: a button's click, a slider's change.
+  // Binds a control's main event: a button's click, a slider's change.
   void bind(std::string_view path, std::function<void()> func) {
     control(path)->setOnAction(this, std::move(func));
   }
@@ -34,13 +34,13 @@ class GameLayer : public Node {
 
  protected:
   CommandTable m_cmds;
-  DrawingBase* m_root = nullptr;  // of the layout
+  DrawingBase* m_root = nullptr;  // the root drawing of the layout
 
  private:
   static bool noSuchCmd();
 };
 
-// A screen's view. It shows while its state runs and takes fingers while it is resumed.
+// A screen's view. It is visible while its state runs, and takes touches while the state is resumed.
 class GameScene : public GameLayer {
  public:
   GameScene(const LayoutNode& layout, GameController& controller);

@@ -6,16 +6,16 @@
 // Display texts by key, from a table for the device's language.
 class GameString {
  public:
-  // Reads "NAME_LANGUAGE" or, when there is none, "NAME". Without either: GameError.
+  // Reads NAME_LANGUAGE.json or, if there is none, NAME.json. Throws a GameError if both are missing.
   static void load(const std::string& name, const std::string& language = "");
   static std::optional<std::string> get(const std::string& key);
 
-  // Every platform here shows UTF-8.
+  // Changes nothing: every platform here shows UTF-8.
   static std::string convert2Platform(std::string text) { return text; }
-  // From a code page such as "gbk". What is no character there becomes U+FFFD; an unknown page is a
-  // GameError.
+  // Converts from a code page such as "gbk". Invalid characters become U+FFFD. Throws a GameError for an
+  // unknown code page.
   static std::string convert2UTF8(std::string text, const std::string& sourceCode = "utf-8");
 };
 
-// A comma before every three digits of the number with which the text begins.
+// Puts commas between the thousands of the number at the start of the text: "1,234,567".
 std::string withCommas(std::string text);

@@ -1,11 +1,11 @@
 #pragma once
 
-// How the game and the television's application name their calls. What goes along with the call K stands in
-// the dictionary K, key K + kparmPostfix; the answer in the same dictionary, key K + kResultPostfix.
+// The names of the calls between the game and the television's application. The dictionary K holds the
+// argument of the call K under the key K + kparmPostfix, and its answer under K + kResultPostfix.
 inline constexpr const char* kparmPostfix = "_parm";
 inline constexpr const char* kResultPostfix = "_result";
 
-// A late answer is there when the dictionary K holds kCallResult; the dictionary kcallEvent then tells K.
+// After a late answer the dictionary kcallEvent holds K, and K holds kCallResult: -1 if there is no result.
 inline constexpr const char* kCallResult = "CallResult";
 inline constexpr const char* kcallEvent = "CallEvent";
 
@@ -65,7 +65,7 @@ inline constexpr const char* kStartActivty = "StartActivty";
 inline constexpr const char* kupdateactivityNum = "updateactivityNum";
 inline constexpr const char* kactivityClose = "activityClose";
 
-// The run
+// Remote keys, start and end, push messages, statistics
 inline constexpr const char* kTVListener = "TVListener";
 inline constexpr const char* kGameStart = "GameStart";
 inline constexpr const char* kGameOver = "GameOver";
@@ -79,7 +79,7 @@ inline constexpr const char* kExit = "Exit";
 // Time-outs that also run while the game is in the background
 inline constexpr const char* kSetOSTimeout = "SetOSTimeout";
 inline constexpr const char* kClearOSTimeout = "ClearOSTimeout";
-inline constexpr const char* kOSTimeout = "OSTimeout";  // the dictionary: "id" and "ms"
+inline constexpr const char* kOSTimeout = "OSTimeout";  // the dictionary with "id" and "ms"
 
 // Web requests
 inline constexpr const char* kHostHttpPost = "HttpPost";

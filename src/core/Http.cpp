@@ -28,7 +28,7 @@ class HttpTransport {
   void listen(int id, Http* http) { m_listening[id] = http; }
 
  protected:
-  // False when nobody listens any more.
+  // Returns false when the request's Http object is gone.
   bool deliver(int id) {
     const auto found = m_listening.find(id);
     if (found == m_listening.end()) return false;
@@ -84,8 +84,8 @@ class EngineTransport : public HttpTransport {
   int m_lastId = 0;
 };
 
-// The bridge to the host application. Each request is a dictionary that both sides write; "step" tells whose
-// turn it is. A call in the wrong step is one line in the log and changes nothing.
+// Sends requests through the host application. Each request is a dictionary that both sides write; "step"
+// tells whose turn it is. A call in the wrong step only logs a line.
 class HostTransport : public HttpTransport {
  public:
   enum Step { kHttpRequestNone = 0, kHttpRequestCreate = 1, kHttpRequestRuning = 2, kHttpRequestFinish = 3 };

@@ -11,8 +11,8 @@ enum HttpKind { kHttpPost = 1, kHttpGet = 2 };
 // Carries web requests: the engine's own client on the desktop, the host application on the television.
 class HttpTransport;
 
-// One web request. Its answer comes once, between frames. Whoever lets go of a request hears nothing of it
-// any more, but the server still gets it.
+// One web request. Its event is called once, between frames. If the object is deleted before that, the answer
+// is dropped, but the server still gets the request.
 class Http {
  public:
   Http(HttpKind kind, const std::string& url);
@@ -27,15 +27,15 @@ class Http {
   void execute();
   void abortRequest();
 
-  // Of a finished request.
+  // Valid once the request has finished.
   bool isAbort() const;
   int getResponseCode() const;
   std::string getResponse() const;
-  int getError() const;  // of the transport, 0 for none
+  int getError() const;  // the transport's error code, 0 for none
 
   void setEvent(const Object* owner, std::function<void(Http&)> func) { m_event = {owner, std::move(func)}; }
 
-  // The host application has written an answer into its dictionary.
+  // Called when the host application has written an answer into its dictionary.
   static void hostAnswered();
 
  private:

@@ -17,11 +17,11 @@ struct HttpCommandConfig {
   std::string url;
   std::string method;
   HttpKind type = kHttpPost;
-  std::optional<int> timeout;  // milliseconds; else the manager's
+  std::optional<int> timeout;  // milliseconds; by default the manager's timeout
 };
 
-// Web requests by command, one of each at a time: a new request of a command takes the place of the pending
-// one, whose answer nobody hears. Each of the others is announced exactly once.
+// Web requests by command. A new request replaces the pending one of the same command, whose answer is
+// dropped. Every other request ends with exactly one s_event.
 class HttpManager : public Object {
  public:
   using ConfigMap = std::map<std::string, HttpCommandConfig>;
@@ -29,7 +29,7 @@ class HttpManager : public Object {
   using UrlOrganizer =
       std::function<std::string(const std::string& url, const std::string& method, HttpKind type)>;
 
-  // Whose request, its command, the result and, when it succeeded, the reply. All managers announce here.
+  // Arguments: the manager, the command, the result and, on success, the reply. Shared by all managers.
   inline static const auto s_event =
       EventDispatcher::getUserEvent<const HttpManager*, std::string, HttpErrorType, JsonNode>();
 
@@ -42,7 +42,7 @@ class HttpManager : public Object {
   void setUrlOrganizer(UrlOrganizer organizer) { m_urlOrganizer = std::move(organizer); }
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
-  // False when the command is not known. The command's own url follows the address.
+  // Returns false for an unknown command. The request goes to `address` followed by the command's url.
   virtual bool execute(const std::string& command, const nlohmann::json& data,
                        const std::string& address = "");
   void destroyAllHttpRequests() { m_pending.clear(); }
@@ -52,7 +52,7 @@ class HttpManager : public Object {
 
   bool checkCommand(const std::string& command) const;
   void log(const std::string& command, const std::string& reason) const;
-  // The two ends of a request. They forget it first, so that a listener may ask again at once.
+  // Called when a request ends. Both remove it from m_pending first, so that a listener can send it again.
   virtual void onResponse(std::string command, Http& request);
   virtual void onTimeout(std::string command);
 

@@ -8,7 +8,7 @@
 namespace {
 constexpr int kDeepest = 200;
 
-// Counts brackets before anything is built.
+// Counts the brackets before the text is parsed.
 bool tooDeep(const std::string& text) {
   int depth = 0;
   bool inText = false;
@@ -30,7 +30,7 @@ bool tooDeep(const std::string& text) {
 
 std::optional<double> numberIn(const std::string& text) {
   const size_t first = text.find_first_of("0123456789.");
-  // Words that the library reads as numbers ("nan", "infinity") have no digit before their letters.
+  // strtod also accepts "nan" and "infinity", so no letter may come before the first digit or point.
   if (first == std::string::npos || text.find_first_not_of(" \t\r\n+-") != first) return std::nullopt;
   char* end = nullptr;
   const double value = std::strtod(text.c_str(), &end);

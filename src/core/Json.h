@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// One node of a decoded reply. Every member can be asked for: a missing one, and every member of that, is the
-// empty node.
+// One node of a decoded reply. Any member can be read: a missing one is an empty node, and so are all the
+// members of an empty node.
 class JsonNode {
  public:
   JsonNode() = default;
@@ -16,7 +16,7 @@ class JsonNode {
 
   JsonNode operator[](std::string_view member) const;
   JsonNode operator[](const char* member) const { return (*this)[std::string_view(member)]; }
-  JsonNode operator[](int element) const;  // from 0
+  JsonNode operator[](int element) const;  // index from 0
   size_t size() const;
 
   bool present() const;
@@ -24,13 +24,13 @@ class JsonNode {
   bool isArray() const;
   const nlohmann::json& value() const;
 
-  // A number, or a text that holds one. Never infinite, never "not a number".
+  // The value of a number, or of a text that holds one. Never infinite or NaN.
   std::optional<double> number() const;
-  std::optional<long long> integer() const;  // bounded, so that sums of several fit too
-  // A text, or a number as it is written. An empty text is a text.
+  std::optional<long long> integer() const;  // clamped, so that sums of several do not overflow
+  // A text, even an empty one, or a number as text.
   std::optional<std::string> text() const;
 
-  // Calls with name (empty in an array) and node of each member in order.
+  // Calls `call` for each member in order. In an array the names are empty.
   void each(const std::function<void(const std::string& name, const JsonNode& member)>& call) const;
 
  private:
@@ -41,18 +41,18 @@ class JsonNode {
 };
 
 namespace json {
-// The object or array in a text; none for anything else, with the reason in `error`. Safe for texts from
-// outside: nothing is thrown and no depth is trusted.
+// Parses an object or array. Returns nullopt for anything else, with the reason in `error`. Safe for texts
+// from outside: it throws nothing and refuses deep nesting.
 std::optional<nlohmann::json> decode(const std::string& text, std::string* error = nullptr);
 JsonNode decode_node(const std::string& text);
-// Broken characters, as a name cut by bytes has them, are replaced.
+// Replaces invalid UTF-8, such as half a character at the end of a name that was cut.
 std::string encode(const nlohmann::json& value);
 }  // namespace json
 
-// Members of a reply with a default. "default" counts for a missing member and for a value of another kind.
+// Read a member of a reply. They return `otherwise` for a missing member and for a value of another kind.
 double GetNumFromJsonTable(const JsonNode& node, const char* key, double otherwise = 0);
 long long GetIntFromJsonTable(const JsonNode& node, const char* key, long long otherwise = 0);
 // An empty text counts as missing.
 std::string GetStrFromJsonTable(const JsonNode& node, const char* key, const std::string& otherwise = "");
-// False for false and for 0, as a number or a text; a missing member without default is true.
+// False for false and 0, as a number or a text; `otherwise` for a missing member; true for anything else.
 bool GetBooleanFromJsonTable(const JsonNode& node, const char* key, bool otherwise = true);

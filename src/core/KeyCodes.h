@@ -4,8 +4,8 @@
 
 #include "engine/Input.h"
 
-// The numbers of a remote's keys on the television, and of the keyboard's on the desktop. The two sets never
-// mix.
+// The key codes of the remote on the television, and of the keyboard on the desktop. Only one of the two sets
+// is in use at a time.
 struct KeyCode {
   Key key;
   int tv, desktop;

@@ -6,11 +6,11 @@
 #include <vector>
 
 // One node of a layout: a widget's kind, place, pictures or text, and its children in order. Lengths are
-// layout units, colours 0 to 255. A field that a layout does not give is absent.
+// layout units, colours 0 to 255. Optional fields are empty if the layout does not give them.
 struct LayoutNode {
   std::optional<std::string> name, typeName;
   std::optional<int> type;
-  int time = 0;  // the layout editor's number of the node
+  int time = 0;  // the node's number in the layout editor
   double x = 0, y = 0;
   std::optional<double> width, height;
   int visible = 0;
@@ -34,7 +34,7 @@ struct LayoutNode {
   static LayoutNode fromJson(const nlohmann::json& json);
 };
 
-// The layouts by name, read once. A layout that is missing or no layout is a GameError.
+// Returns a layout by its name. Each is read only once. Throws a GameError if it is missing or broken.
 const LayoutNode& layoutNamed(const std::string& name);
-// Beside the frames, so that no window has to when it opens.
+// Reads all layouts on other threads, so that opening a window reads no files.
 void readLayoutsAhead();

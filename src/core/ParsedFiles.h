@@ -11,25 +11,25 @@
 #include "engine/Log.h"
 #include "engine/Workshop.h"
 
-// The game's JSON files of one kind, each read once: when it is first asked for, or earlier beside the
-// frames.
+// The game's JSON files of one kind. Each is read once: when it is first needed, or earlier on another
+// thread.
 template <class Content>
 class ParsedFiles {
  public:
   using Parse = Content (*)(const nlohmann::json&);
 
-  // A file's name is its path behind the prefix, without the ending.
+  // A file's name is its path without the prefix and ".json".
   ParsedFiles(std::string kind, std::string prefix, Parse parse)
       : m_kind(std::move(kind)), m_prefix(std::move(prefix)), m_parse(parse) {}
 
-  // One that is missing or broken is a GameError.
+  // Throws a GameError if the file is missing or broken.
   const Content& get(const std::string& name) {
     if (const auto known = m_read.find(name); known != m_read.end()) return known->second;
     auto begun = m_coming.extract(name);
     return m_read[name] = begun ? begun.mapped().take() : read(pathOf(name), name);
   }
 
-  // All whose names begin with this folder.
+  // Reads all files of a folder on other threads.
   void readAhead(const std::string& folder = "") {
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(root() + folder, none)) {

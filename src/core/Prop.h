@@ -8,11 +8,11 @@
 #include "core/Counted.h"
 #include "engine/Geometry.h"
 
-// What the properties of a drawing do to it together.
+// The combined effect of all properties of a drawing.
 struct PropEffect {
   Matrix matrix;
   Tint tint;
-  std::optional<float> alpha;  // in place of the drawing's own
+  std::optional<float> alpha;  // replaces the drawing's transparency
   std::optional<Rect> clip;
   std::optional<int> imageIndex;
 };
@@ -29,7 +29,7 @@ struct PivotPoint {
   }
 };
 
-// Changes how a drawing is drawn while it sits in one of the drawing's slots. It owns the animated values
+// A property in one of a drawing's slots: it changes how the drawing is drawn. It owns the animated values
 // that it reads. Lengths are layout units, angles degrees.
 class PropBase : public Counted<PropBase> {
  public:
@@ -119,7 +119,7 @@ class PropTransparency : public PropBase {
   AnimPtr m_anim;
 };
 
-// A rectangle of the drawing's own space.
+// Shows only a rectangle of the drawing, in the drawing's coordinates.
 class PropClip : public PropBase {
  public:
   PropClip(AnimPtr x, AnimPtr y, AnimPtr w, AnimPtr h)

@@ -14,41 +14,41 @@ struct Arrow {
   bool onward;  // to the right, or down
 };
 
-// What a drawing tells the remote. A widget overrides what is true of it; a plain drawing is passed over.
+// What the remote can do with a drawing. Widgets override what applies to them; the arrows skip the rest.
 class RemoteTarget {
  public:
   virtual ~RemoteTarget() = default;
 
   // -- Use
-  // OK or an arrow does something here now: the arrows lead here.
+  // Whether OK or an arrow does something here now. Only then do the arrows lead here.
   virtual bool isUsable() const { return false; }
-  // What a tap does; the widget has looked pressed until now.
+  // Does what a tap does, but without the pressed look: the remote has shown that before.
   virtual void onOk() {}
   virtual bool takesOk() const { return isUsable(); }
-  // An arrow while the highlight is here. False when it leads on to another widget.
+  // Called for an arrow while the highlight is here. Returns false to let the highlight move on.
   virtual bool onArrow(Arrow) { return false; }
-  // An arrow has led here.
+  // Called when an arrow moves the highlight here.
   virtual void onEntered(Arrow) {}
-  // An arrow that is linked to it while it has no record of its own: a page on or back.
+  // Scrolls by a page. Called for an arrow that is linked to this view but cannot move the highlight to it.
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look
-  static constexpr double kLitGrowth = 1.1;  // of what has the highlight
-  // What the widget changes of its own while it has the highlight.
+  static constexpr double kLitGrowth = 1.1;  // scale of the highlighted widget
+  // Called when the highlight comes or goes, for changes beyond the picture and the size.
   virtual void onLit(bool /*isLit*/) {}
-  // What wears the highlight and gets OK: the widget, or a part of it such as a list's row. None while there
-  // is nothing to light.
+  // The drawing that shows the highlight and gets OK: the widget, or a part of it such as a list's row.
+  // nullptr while there is nothing to highlight.
   virtual DrawingBase* litPart() = 0;
-  // The picture at rest. `x_chosen.png` and `x_pressed.png` beside `x.png` or `x_normal.png` are the looks
-  // under the highlight and while OK is pressed; without them there is a frame, and grey.
+  // The normal picture, `x.png` or `x_normal.png`. Beside it, `x_chosen.png` is shown under the highlight (if
+  // missing: a frame) and `x_pressed.png` while OK is pressed (if missing: a grey tint).
   virtual std::string pictureFile() const { return ""; }
-  // A picture in front of the widget's own, until it is taken off with an empty file.
+  // Shows a picture instead of the widget's normal one. An empty file name shows the normal one again.
   enum Cover { kChosen, kPressed };
   virtual void setCover(Cover, const std::string& /*file*/) {}
-  // What the player sees as the widget, in its own space, where that is more than the widget or cuts off what
-  // lies round it. The frame keeps clear of it.
+  // The area, in the widget's coordinates, that the highlight's frame surrounds with a gap. For widgets that
+  // look larger than they are, or that clip their content. nullopt: the frame is close to the widget.
   virtual std::optional<Rect> framedPlace() const { return std::nullopt; }
-  // The highlight has come to something in it, which may be out of view.
+  // Called when a drawing inside this one gets the highlight: scrolls until it is in view.
   virtual void bringIntoView(const DrawingBase& /*part*/) {}
   // Whether this child can grow and have a frame round it.
   virtual bool hasRoomRound(const DrawingBase& /*child*/) const { return true; }

@@ -26,7 +26,7 @@ struct AtlasEntry {
 using PictureSource = std::variant<std::string, AtlasEntry>;
 const std::string& fileNameOf(const PictureSource& picture);
 
-// What new texts and pictures take where nobody says otherwise.
+// Defaults for new texts and pictures.
 struct ResConfig {
   static ResConfig& current() {
     static ResConfig config;
@@ -38,11 +38,11 @@ struct ResConfig {
   std::array<double, 3> textColor{0, 0, 0};
   Align textAlign = kAlignLeft;
 
-  std::function<std::string(const std::string& file)> pathPicker;  // what goes before a picture's path
+  std::function<std::string(const std::string& file)> pathPicker;  // returns a prefix for a picture's path
   std::function<std::optional<ImageFormat>(const std::string& prefix, const std::string& file)> formatPicker;
 };
 
-// What a drawing shows. Its size is in layout units. It asks for its pixels as soon as it is made.
+// A picture or text for a drawing. Its size is in layout units. It begins to load when it is created.
 class ResBase : public Counted<ResBase> {
  public:
   virtual ~ResBase() = default;
@@ -65,7 +65,7 @@ class ResImage : public ResBase {
                ImageFilter filter = kFilterLinear);
   // Only a picture loaded as kRGBGray can turn grey.
   void setGray(bool gray);
-  // Shows the picture only where another one is opaque; the empty text shows all of it again.
+  // Shows the picture only where the picture file `shape` is opaque. An empty name shows it whole again.
   void setClip(const std::string& shape);
   void setRect(const Rect& rect) { m_rect = rect; }
 
@@ -80,12 +80,12 @@ class ResImage : public ResBase {
   void askForTexture();
 
   PictureSource m_source;
-  std::string m_path;  // of the file, behind the path picker's prefix
+  std::string m_path;  // the file's path, with the prefix from pathPicker
   ImageFormat m_format = kRGBA8888;
   ImageFilter m_filter = kFilterLinear;
   bool m_gray = false;
   std::string m_shape;
-  Rect m_rect;  // the part that is shown
+  Rect m_rect;  // the part of the texture that is shown
   TexturePtr m_texture;
 };
 
@@ -98,16 +98,16 @@ class ResText : public ResBase {
     double r = 0, g = 0, b = 0;
     TextLines lines = kTextSingleLine;
   };
-  // What is not given, and an empty font name, is the ResConfig's.
+  // Takes missing values, and an empty font name, from the ResConfig.
   static Look lookOf(std::optional<Align> align, const std::string& fontName, std::optional<double> fontSize,
                      std::optional<double> r, std::optional<double> g, std::optional<double> b,
                      TextLines lines);
 
   ResText(const std::string& text, double width, double height, const Look& look);
-  // Without a size the box stays as it was given, whatever overflowed it since.
+  // Without a new size the box keeps the last one given, even if a text was too large for it.
   void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});
   void setColor(double r, double g, double b) { m_look.r = r, m_look.g = g, m_look.b = b; }
-  // For the next text, which is laid anew even where it reads the same.
+  // Takes effect at the next setText(), even if the text is the same.
   void setFont(const std::string& fontName) {
     if (fontName != m_look.fontName) m_text.clear();
     m_look.fontName = fontName;
@@ -115,7 +115,7 @@ class ResText : public ResBase {
 
   const std::string& text() const { return m_text; }
   const Look& look() const { return m_look; }
-  // Where each line stands in the picture.
+  // The place of each line in the picture.
   std::vector<Rect> lines() const { return TextPainter::getInstance().placesOfLines(m_picture); }
 
   void draw(Canvas& canvas, const Matrix& matrix, double width, double height,

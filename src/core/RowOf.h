@@ -7,8 +7,8 @@
 
 #include "engine/Log.h"
 
-// The row of a table whose column holds the key. A table without one is a GameError that names the key, by
-// its `nameOf`, and the place.
+// Returns the row of a table whose column holds the key. If there is none, it throws a GameError with
+// nameOf(key) and the caller's line in the code.
 template <class Rows, class Column, class Key>
 const auto& rowOf(const Rows& rows, Column column, Key key,
                   const std::source_location& place = std::source_location::current()) {

@@ -7,31 +7,31 @@
 #include "core/LayoutNode.h"
 #include "core/Res.h"
 
-// Turns a layout into a tree of widgets. The kinds of widgets are registered by whoever brings them.
+// Turns a layout into a tree of widgets. The kinds of widgets are registered with registLoadFunc().
 class SceneLoader {
  public:
   using Loader = std::function<Own<DrawingBase>(const LayoutNode&)>;
 
-  // The tree, hung on the screen until it gets a parent. What a layout does wrong is a GameError.
+  // Returns the tree, which is on the Stage until it gets a parent. Throws a GameError for a faulty layout.
   static Own<DrawingBase> load(const LayoutNode& node);
-  // One node without its children, published but not hung.
+  // Makes the widget of one node without its children. published() finds it, but it is not on the Stage.
   static Own<DrawingBase> loadOne(const LayoutNode& node);
 
   static void registLoadFunc(const std::string& kind, Loader loader);
 
-  // What most kinds take: names, fill, place, size, visibility.
+  // Sets what most widgets take from their node: name, fill, place, size, visibility.
   static void setBaseInfo(DrawingBase& widget, const LayoutNode& node);
-  // What the text kinds take instead.
+  // The same for texts, but without fill and size.
   static void setTextInfo(DrawingBase& widget, const LayoutNode& node);
 
-  // A picture field's file, or its entry in the node's atlas. None when the node has no such picture.
+  // The picture that `path`, a field of the node, names: a file or an entry of its atlas. Else nullopt.
   static std::optional<PictureSource> getResPath(const LayoutNode& node,
                                                  const std::optional<std::string>& path);
 
-  // Of its images and buttons, for a caller who wants them decoded before they show.
+  // The pictures of a layout's images and buttons, for decoding them before they are shown.
   static std::vector<PictureSource> picturesIn(const LayoutNode& node);
 
-  // The widget of a layout editor's node, under "editor" and the node's number.
+  // Returns the widget of a node by its name in the layout editor: "editor" and the node's number.
   static DrawingBase* published(const std::string& name);
   static void publish(const LayoutNode& node, DrawingBase* widget);
 };
@@ -39,8 +39,8 @@ class SceneLoader {
 // The packed pictures of an atlas module, such as "MahjongPinTu/roomPin", by map and picture name. Read once.
 class AtlasMaps {
  public:
-  // None when the map has no such picture; a missing module or map is a GameError.
+  // Returns nullptr if the map has no such picture. Throws a GameError if the module or map is missing.
   static const AtlasEntry* find(const std::string& module, const std::string& map,
                                 const std::string& picture);
-  static void readAhead();  // all of them, beside the frames
+  static void readAhead();  // all of them, on other threads
 };

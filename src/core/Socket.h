@@ -14,12 +14,12 @@ enum SocketEvent {
   kSocketConnected = 1,
   kSocketReconnecting,   // another try follows
   kSocketConnectivity,   // a connection that was lost is usable again
-  kSocketConnectFailed,  // also when the other side closes; after the last try
+  kSocketConnectFailed,  // not connected, or closed by the other side, and no try is left
   kSocketRecvPacket,
   kSocketUserClose
 };
 
-// The game's connection of one kind; there is at most one of each. Events come between frames.
+// A connection to the game server, at most one of each type. Events are reported between frames.
 class Socket {
  public:
   Socket(const std::string& type, TcpLink::Framing framing);
@@ -31,12 +31,12 @@ class Socket {
   void setEvent(const Object* owner, std::function<void(SocketEvent, std::string_view packet)> func) {
     m_event = {owner, std::move(func)};
   }
-  // How often a connection that fails is tried again, and after how many milliseconds. At first: never.
+  // How often a failed connection is tried again, and after how many milliseconds. By default never.
   void setReconnectParam(int times, double interval) {
     m_reconnectTimes = times, m_reconnectInterval = interval;
   }
   void open(const std::string& ip, int port);
-  // What was sent before still goes out. Only the close in the background is told, as kSocketUserClose.
+  // Packets that were sent before still go out. Only kInBackground reports the close, as kSocketUserClose.
   enum Closing { kAtOnce = -1, kInBackground = 0 };
   void close(Closing mode = kAtOnce);
   void send(std::string_view packet) { m_link.send(packet); }
@@ -54,5 +54,5 @@ class Socket {
   int m_reconnectTimes = 0, m_tries = 0;
   double m_reconnectInterval = 0;
   bool m_wasConnected = false;
-  TimerAnim m_next;  // the next try, or the end of a close
+  TimerAnim m_next;  // waits for the next try, or to report kSocketUserClose
 };

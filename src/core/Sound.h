@@ -7,7 +7,7 @@
 
 #include "engine/Object.h"
 
-// Sounds by key: callers say "BUTTON_CLICK" and never a file's name. A key without a file is silent.
+// Plays sounds by key: callers pass "BUTTON_CLICK", never a file name. A key without a file is silent.
 class GameSound {
  public:
   using FileMap = std::map<std::string, std::string>;  // key to the file's stem
@@ -46,9 +46,9 @@ class GameMusic : public GameSound, public Single<GameMusic> {
 class GameEffect : public GameSound, public Single<GameEffect> {
  public:
   ~GameEffect() override { unloadAll(); }
-  // The effect's id, 0 when nothing plays. What began in the same frame is not begun again.
+  // Returns the effect's id, 0 if nothing plays. The same key starts only once a frame.
   int play(const std::string& key, bool loop = false);
-  int playVoice(const std::string& key);  // the voice before it falls silent
+  int playVoice(const std::string& key);  // stops the voice before it
   void stop(int id);
   void preload(const std::string& key);
   void preloadAll();

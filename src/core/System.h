@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The screen, the device and the folders. The design is 1280 × 800 layout units; it always fits the screen,
-// and the other dimension has room to spare.
+// The screen, the device and the folders. The design of 1280 × 800 layout units is scaled to fit the screen;
+// a wider or higher screen has some units more.
 namespace System {
 
 std::string getResolution();  // "1920x1080"
@@ -11,36 +11,36 @@ int getScreenWidth();         // pixels
 int getScreenHeight();
 double getLayoutWidth();
 double getLayoutHeight();
-double getLayoutScale();       // pixels of a layout unit
+double getLayoutScale();       // pixels per layout unit
 double getScreenScaleWidth();  // the screen in layout units
 double getScreenScaleHeight();
 
 std::string getPlatform();  // kPlatformAndroid or kPlatformWin32
 std::string getLanguage();
 std::string getCountry();
-// What tells this device from others. Never logged.
+// A unique id of this device. Never logged.
 std::string getGuid();
-// Random, made once and saved: for devices that have nothing of their own to tell.
+// A random id, made once and saved, for devices without an id of their own.
 std::string getInstallationId();
-// The id was needed and could not be saved: it lasts for this run only.
+// True if the installation id could not be saved and so lasts only for this run.
 bool isInstallationIdUnsaved();
 
-// What is live, for the debug overlay.
+// Figures for the debug overlay.
 int getFrameRate();
 int getResNum();
 int getAnimNum();
 int getPropNum();
 int getDrawingNum();
 size_t getTextureMemory();    // bytes
-int getTextureSwitchTimes();  // of the frame that was drawn last
+int getTextureSwitchTimes();  // in the last frame that was drawn
 long long getTickTime();      // milliseconds since the start
 
 void setFrameRate(double fps = 60);
 
 struct Switches {
   bool showImageRect = false;                  // an outline round every picture
-  bool eventTouchRaw = false;                  // every finger is told as Event::RawTouch
-  bool eventPause = true, eventResume = true;  // the game is told when it leaves the screen and comes back
+  bool eventTouchRaw = false;                  // dispatches Event::RawTouch for every touch
+  bool eventPause = true, eventResume = true;  // pause the game in the background, resume it on return
 };
 Switches& switches();
 
@@ -51,7 +51,7 @@ std::string getStorageDictPath();
 std::string getStorageUserPath();  // all that is saved
 std::string getStorageTempPath();
 
-// A file in this folder comes before all others of its name. What is loaded already stays.
+// Files in this folder are used before others of the same name. What is already loaded stays.
 void pushFrontImageSearchPath(const std::string& path);
 void pushFrontAudioSearchPath(const std::string& path);
 void pushFrontFontSearchPath(const std::string& path);
