@@ -31,7 +31,7 @@ Own<RowView> Adapter::lend(int index) {
 }
 
 void Adapter::takeBack(int index, Own<RowView> view) {
-  // Kept rows are many, and not on the screen.
+  // removeChild() has put the row on the Stage, where it must not stay.
   Stage::getInstance().remove(view.get());
   if (keepsRows())
     m_rows.at(index).kept = std::move(view);

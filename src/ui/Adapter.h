@@ -9,10 +9,10 @@
 // A row of a list.
 class RowView : public Node {
  public:
-  Ref<Button> textBtn;  // gets the remote's highlight and clicks; without it the row itself is lit
-  Ref<DrawingBase> bg;  // shown while the row is the one that a finger touched last, in a MahjongListView
+  Ref<Button> textBtn;  // gets the remote's highlight and clicks; if empty, the row itself gets them
+  Ref<DrawingBase> bg;  // shown while the row is the one touched last, in a MahjongListView
 
-  // As the list hears a finger.
+  // Does what a tap on the row does.
   void onOk() override;
   bool takesOk() const override;
   bool hasRoomRound(const DrawingBase& child) const override { return child.getSize().y < getSize().y; }
@@ -35,14 +35,14 @@ class Adapter {
  protected:
   virtual Own<RowView> makeView(int index) = 0;
   virtual bool keepsRows() const { return true; }
-  // After the data has changed.
+  // Call these after the data has changed.
   void dataAppended();
   void dataChanged();
   void itemChanged(int index);
 
  private:
   friend class TableView;
-  // The table has a row while it shows it.
+  // The table owns a row while it shows it.
   Own<RowView> lend(int index);
   void takeBack(int index, Own<RowView> view);
 
@@ -71,7 +71,7 @@ class CacheAdapter : public Adapter {
     m_data = std::move(data);
     dataChanged();
   }
-  // Nothing for an item that is not there.
+  // Does nothing for an index out of range.
   void updateData(int index, Item item) {
     if (index < 1 || index > getCount()) return;
     m_data[index - 1] = std::move(item);
@@ -85,7 +85,7 @@ class CacheAdapter : public Adapter {
   std::vector<Item> m_data;
 };
 
-// For very long lists: a row ends when it leaves the view, and is made anew when it comes back.
+// For very long lists: a row is deleted when it scrolls out of view, and made again when it comes back.
 template <class View, class Item>
 class PlainAdapter : public CacheAdapter<View, Item> {
  public:

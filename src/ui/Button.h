@@ -5,29 +5,29 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// A click by touch has the release; one by remote has none.
+// `touch` is the release of the finger. It is empty for a click by the remote.
 struct Click {
   std::optional<Touch> touch;
 };
 using ClickHandler = Handler<void(const Click&)>;
 
-// The pressed look is the disabled look: the second picture, or a grey tint where there is none.
+// Pressed and disabled buttons look the same: the second picture or, without one, a grey tint.
 class Button : public Images {
  public:
   explicit Button(const PictureSource& normalFile, std::optional<PictureSource> disableFile = {},
                   std::optional<ImageFormat> fmt = {}, ImageFilter filter = kFilterLinear,
                   std::optional<NinePatch> grid9 = {});
 
-  // Where another picture says enough, a disabled button need not be dark, words and highlight included.
+  // With isDark = false a disabled button keeps its normal look, for when something else shows its state.
   void setEnable(bool enable, bool isDark = true);
   bool getEnable() const { return m_enable; }
 
-  // Without a function the button has no handler.
+  // An empty `func` removes the handler.
   void setOnClick(const Object* owner, std::function<void(const Click&)> func,
                   ResponseType responseType = kButtonUpInside);
   void setOnAction(const Object* owner, std::function<void()> func) override;
   bool hasClick() const { return bool(m_eventCallback); }
-  // What the remote does: the handler runs, whatever a finger would have to do.
+  // A click by the remote: calls the handler, whatever the ResponseType.
   void click() { m_eventCallback.call(Click{}); }
   bool isUsable() const override { return m_enable && hasClick(); }
   void onOk() override {
@@ -35,8 +35,8 @@ class Button : public Images {
   }
   void onLit(bool isLit) override;
 
-  // What the remote changes together with the button. Screens set what they have.
-  Ref<Image> headImg;    // an avatar that the button frames, beside it in the same parent
+  // These change together with the button when the highlight comes or goes. Both are optional.
+  Ref<Image> headImg;    // an avatar framed by the button, with the same parent
   Ref<Text> movingText;  // a label that is brighter while the button holds the highlight
 
  protected:

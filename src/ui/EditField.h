@@ -8,8 +8,8 @@
 #include "ui/TextEditor.h"
 #include "ui/UIConfig.h"
 
-// What a text needs to be changed by the player: a hint that shows while it is empty, a tap that opens the
-// editor, and somebody who hears of the change.
+// Makes a text editable: a hint shows while it is empty, a tap opens the editor, and a handler is called when
+// the player has changed it.
 class EditField {
  public:
   virtual ~EditField() = default;
@@ -18,12 +18,12 @@ class EditField {
   void setHintText(const std::string& str, Channel r = {}, Channel g = {}, Channel b = {});
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
   void setMaxLength(int maxLength) { m_maxLength = maxLength; }
-  // What is typed shows on the screen, but not in a `tree` of it.
+  // Hides the text from Stage::tree(). On the screen it still shows.
   void setSecret() { m_isSecret = true; }
   // A disabled field looks the same and opens no editor.
   void setEnable(bool enable) { m_enable = enable; }
   bool getEnable() const { return m_enable; }
-  // Hears the text that the player has confirmed.
+  // `func` is called with the new text when the player has confirmed it.
   void setOnTextChange(const Object* owner, std::function<void(const std::string& text)> func) {
     m_textChangeCallback = {owner, std::move(func)};
   }
@@ -35,19 +35,19 @@ class EditField {
   using Color = std::array<double, 3>;
   EditField(const std::string& text, const ResText::Look& look, const UIConfig::Field& defaults);
 
-  // The player's text. Empty, blank, or the hint itself: the hint shows.
+  // Sets the player's text. If it is empty, a blank or the hint itself, the hint shows.
   void setValue(const std::string& text);
   const std::string& value() const { return m_value; }
-  // Of the player's text; the hint keeps its own.
+  // Colours the player's text, not the hint.
   void setValueColor(const Color& color);
   bool isSecret() const { return m_isSecret; }
   void onTap(const Touch& touch);
-  // The plate on which the field lies: a field is only its text, and a plate may be light.
+  // The plate behind the field. The highlight's gold frame surrounds it: on a light plate gold hardly shows.
   static std::optional<Rect> plateUnder(const DrawingBase& field);
   void closeEditor() { m_editor.reset(); }
 
   virtual void showText(const std::string& text, const Color& color) = 0;
-  virtual std::string answer() const = 0;  // the field's getText
+  virtual std::string answer() const = 0;  // returns getText()
 
  private:
   const UIConfig::Field& m_defaults;

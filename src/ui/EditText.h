@@ -4,7 +4,7 @@
 #include "ui/Text.h"
 #include "ui/TextView.h"
 
-// One line that the player can change. An empty field answers one blank.
+// One line of text that the player can change. While it is empty, getText() returns a blank.
 class EditText : public Text, public EditField {
  public:
   explicit EditText(const std::string& str, double width = 0, double height = 0,
@@ -29,7 +29,7 @@ class EditText : public Text, public EditField {
   std::string answer() const override { return getText(); }
 };
 
-// Several lines that the player can change. An empty field answers the empty text.
+// Several lines of text that the player can change. While they are empty, getText() returns "".
 class EditTextView : public TextView, public EditField {
  public:
   explicit EditTextView(const std::string& str, double width = 0, double height = 0,

@@ -5,7 +5,7 @@
 
 namespace {
 constexpr const char *kLoading = "正在努力为您加载...", *kMissed = "获取数据失败!", *kAskAgain = "重新加载";
-constexpr double kLongestWait = 16000;  // whoever is asked has given up by then
+constexpr double kLongestWait = 16000;  // milliseconds; the request has timed out by then
 
 class MadeRows : public Adapter {
  public:
@@ -20,7 +20,7 @@ class MadeRows : public Adapter {
   std::function<Own<RowView>(int)> m_makeRow;
 };
 
-// As large as its list, so that it stands in the middle.
+// Says that no rows came. It is as large as the list, so that its text is in the middle.
 class MissedRow : public RowView {
  public:
   MissedRow(TableView& list, const std::function<void()>& ask) {
@@ -38,7 +38,7 @@ class MissedRow : public RowView {
   }
 };
 
-// No rows yet, and then one that says that there will be none.
+// Has no rows while the list waits for them. After miss() it has a single MissedRow.
 class RowsToCome : public Adapter {
  public:
   RowsToCome(TableView& list, std::function<void()> ask, std::string note)

@@ -14,7 +14,7 @@ void Image::setFile(const PictureSource& file, std::optional<ImageFormat> format
 }
 
 namespace {
-constexpr int kFirstCover = 1 << 20;  // far above every picture of the widget's own
+constexpr int kFirstCover = 1 << 20;  // above the index of any normal picture
 }
 
 void Image::setCover(Cover cover, const std::string& file) {

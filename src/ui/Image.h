@@ -5,18 +5,18 @@
 
 #include "core/DrawingImage.h"
 
-// One picture. Its size begins as the picture's own.
+// One picture. Its initial size is the picture's.
 class Image : public DrawingImage {
  public:
   explicit Image(const PictureSource& file, std::optional<ImageFormat> fmt = {},
                  ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
-  // Another picture in the same place: the drawing keeps its size.
+  // Shows another picture; the drawing keeps its size.
   void setFile(const PictureSource& file, std::optional<ImageFormat> format = {},
                ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
-  // What the remote shows lies in front, so the picture may change meanwhile and is never lost.
+  // A cover only hides the normal picture, so setFile() can change that picture meanwhile.
   void setCover(Cover cover, const std::string& file) override;
   std::string pictureFile() const override { return m_res->fileName(); }
 

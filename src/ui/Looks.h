@@ -30,8 +30,7 @@ inline Text* label(DrawingBase& on, const std::string& line, double size = kName
   return on.addChild(text(line, size, colour, {0, 0, on.getSize().x, on.getSize().y}, kAlignCenter));
 }
 
-// What is over at once needs no words, and a box that only flashes up is a worry: what tells of a wait fades
-// in after a while.
+// Signs of waiting fade in only after this time, so that a short wait shows no text and no box flashes up.
 inline constexpr double kPatience = 300;  // milliseconds
 inline constexpr int kLateSlot = 1;
 inline void showLate(DrawingBase& words) {

@@ -27,7 +27,7 @@ void ScrollBar::setScrollPos(double frameStart, double frameLength, double viewL
   const double smallest = tuning.smallestLength;
   double length = frameLength * frameLength / viewLength;
   double start = -offset / viewLength * frameLength;
-  // Pulled past an end, the bar shrinks there.
+  // When the content is pulled past an end, the bar shrinks there.
   if (start < 0) {
     length = std::max(length + start, smallest);
     start = 0;

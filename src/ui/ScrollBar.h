@@ -9,7 +9,7 @@ class ScrollBar : public Image {
   ScrollBar(Direction direction, double width);
 
   void setWidth(double width);
-  // The frame may begin some way into the widget.
+  // Places the bar. `frameStart` is where the visible frame begins within the widget.
   void setScrollPos(double frameStart, double frameLength, double viewLength, double offset);
   void fadeOut();
 

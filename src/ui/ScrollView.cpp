@@ -12,7 +12,7 @@ ScrollView::ScrollView(double x, double y, double w, double h, bool autoPosition
   setSize(w, h);
   setEventTouch(this, [](const Touch&) { return false; });
   setEventDrag(this, [this](const Touch& touch) {
-    // Children may have got their places and sizes after they were added.
+    // Measures again: children may have been moved or resized after they were added.
     if (touch.action == kFingerDown && !m_scroller.isMarginRebounding()) update();
     m_scroller.onEventTouch(touch);
   });

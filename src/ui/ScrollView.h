@@ -2,16 +2,16 @@
 
 #include "ui/ScrollableNode.h"
 
-// A frame over a content of any length. What is added to the view goes into the content.
+// A frame over content of any length. Children that are added to the view go into the content.
 class ScrollView : public ScrollableNode {
  public:
   // With autoPositionChildren, children stand one after another; else they keep the places they were given.
   ScrollView(double x, double y, double w = 1, double h = 1, bool autoPositionChildren = false);
 
-  // The content. Its owner may move it; the view places it anew at the next scrolling.
+  // The node with the content. Callers may move it, but the next scrolling places it again.
   Node* mainNode() const { return m_mainNode; }
 
-  // Hears the start and the stop of a rebound to a margin, and at which side of the view it is.
+  // `func` is called when a rebound to a margin starts and stops, with the side of the view where that is.
   void setOnMarginRebounding(const Object* owner,
                              std::function<void(ScrollerStatus status, Align side)> func) {
     m_marginCallback = {owner, std::move(func)};

@@ -4,7 +4,7 @@
 #include <cmath>
 
 namespace {
-// A release flips only when the event before it moved the content by more than this.
+// A release starts a flip only if the event before it moved the content by more than this.
 constexpr double kSlowStep = 8;
 constexpr double kShortestGesture = 1;  // milliseconds
 }  // namespace
@@ -36,7 +36,7 @@ double Scroller::restingPlace(double direction) const {
   return range.clip(range.holds(m_offset) ? toUnitEdge(m_offset, direction) : m_offset);
 }
 
-// False when the content stays where it is.
+// Springs back if necessary. Returns false if the content stays where it is.
 bool Scroller::rebound(double direction) {
   const Range margins{content().lowest - m_forwardMargin, m_backwardMargin};
   m_isMarginRebounding = !margins.holds(m_offset);
@@ -96,7 +96,7 @@ void Scroller::glideTo(double offset) {
 void Scroller::stop() {
   if (!m_motion) return;
   const double speed = m_motion->speed;
-  // The end of a rebound to a margin is told as such.
+  // m_isMarginRebounding is reset only after this reports the end of the motion.
   settle(toUnitEdge(content().clip(m_offset) + speed, speed));
   m_isMarginRebounding = false;
 }
@@ -134,7 +134,7 @@ void Scroller::release(double change) {
   if (!rebound(m_lastPos - m_pressPos)) report(kScrollerStatusStop);
 }
 
-// Where a quick gesture carries the content; nothing when it was none.
+// The offset to which a quick gesture carries the content. nullopt if it was no flip.
 std::optional<double> Scroller::flip(double change) const {
   if (tuning.flippingFrames < 1) return std::nullopt;
   const double elapsed = FrameClock::getInstance().now() - m_pressTime, travel = m_lastPos - m_pressPos;

@@ -7,40 +7,40 @@
 #include "core/DrawingBase.h"
 #include "ui/UIConfig.h"
 
-// Turns fingers into one offset along an axis: content follows the finger, flips on after a quick release,
-// can be pulled a little past its ends and springs back, and comes to rest on the edge of a unit.
+// Turns touches into an offset along one axis. Content follows the finger, moves on after a quick release (a
+// flip), can be pulled a little past its ends and springs back, and stops at the edge of a unit.
 //
-// Offset 0 has the start of the content at the start of its frame; further on it is negative.
+// At offset 0 the content begins at the start of its frame. Scrolling on makes the offset negative.
 class Scroller {
  public:
   using Report = std::function<void(ScrollerStatus status, double offset)>;  // at every change
   Scroller(Direction direction, Report report) : m_direction(direction), m_report(std::move(report)) {}
 
   UIConfig::ScrollerTuning tuning = UIConfig::current().scroller;
-  // Content that was pulled further than this past its end or its start springs back only so far, and stays
-  // there until it is moved or its lengths are set.
+  // Content that was pulled past its end or start by more than the margin springs back only to the margin. It
+  // stays there until it is moved or setLengths() is called.
   void setReboundMargin(double forwardMargin, double backwardMargin) {
     m_forwardMargin = forwardMargin, m_backwardMargin = backwardMargin;
   }
-  // On its way back to a margin, or held there.
+  // Whether the content is springing back to a margin, or is held there.
   bool isMarginRebounding() const { return m_isMarginRebounding; }
 
   void setDirection(Direction direction) { m_direction = direction; }
-  // An offset that these lengths leave past an end springs back.
+  // If the content is past an end with the new lengths, it springs back.
   void setLengths(double frame, double view, double unit);
   bool canScroll() const { return m_frameLength > 0 && m_unitLength > 0 && m_viewLength > m_frameLength; }
 
   double getOffset() const { return m_offset; }
-  // Back at the start, at rest, without a report.
+  // Sets the offset to 0 and ends any motion, without a report.
   void reset();
-  // At once, without motion; both hold the offset within the content.
+  // jumpTo() moves at once, glideTo() over several frames. Both keep the offset within the content.
   void jumpTo(double offset);
   void glideTo(double offset);
-  // Where the content will be once it rests.
+  // The offset at which the content will stop.
   double destination() const { return m_motion ? m_motion->destination : m_offset; }
 
   void onEventTouch(const Touch& touch);
-  // Ends a motion where it is.
+  // Ends a motion at once, at a unit edge close by.
   void stop();
 
  private:
@@ -76,7 +76,7 @@ class Scroller {
 
   bool m_touching = false;
   double m_pressTime = 0, m_pressPos = 0, m_lastPos = 0;
-  double m_lastStep = 0;  // of the offset, by the last event of the gesture
+  double m_lastStep = 0;  // change of the offset by the gesture's last event
 
   std::optional<Motion> m_motion;
   TimerAnim m_ticker;

@@ -7,21 +7,21 @@
 // A bar with a knob that a finger drags; its filled part shows the progress.
 class Slider : public Node {
  public:
-  // Below 1 the width or height is that of the background picture. Without a picture it takes the default.
+  // A width or height below 1 is that of the background picture. An empty name means the default picture.
   Slider(double width, double height, const std::string& bgImage = "", const std::string& fgImage = "",
          const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
 
   void setImages(const std::string& bgImage, const std::string& fgImage, const std::string& buttonImage);
 
-  // 0 to 1; tells nobody.
+  // 0 to 1. Does not call the listener.
   void setProgress(double progress);
-  // As the player does it: the listener hears it.
+  // Moves the knob as the player does: the listener is called.
   void moveTo(double progress);
   double getProgress() const { return m_progress; }
 
   void setEnable(bool enable) { m_button->setPickable(enable); }
   void setButtonVisible(bool visible) { m_button->setVisible(visible); }
-  // At every step of a drag or of the remote.
+  // `func` is called at every step of a drag or of the remote.
   void setOnChange(const Object* owner, std::function<void(double progress)> func) {
     m_changeCallback = {owner, std::move(func)};
   }
@@ -31,7 +31,7 @@ class Slider : public Node {
 
   bool isUsable() const override { return m_button->getPickable(); }
   bool takesOk() const override { return false; }
-  // Along the bar a step. The same key twice in a short while goes to the end; held, it goes step by step.
+  // Moves the knob a step, or to the end on a quick second press. While the key is held, it moves by steps.
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override { m_steps.fill(kNever); }
   std::string pictureFile() const override { return m_fg->pictureFile(); }
@@ -50,6 +50,6 @@ class Slider : public Node {
   double m_progress = 1;
   double m_dragingX = 0;
   static constexpr double kNever = -1e9;
-  std::array<double, 2> m_steps{kNever, kNever};  // when each arrow last made one
+  std::array<double, 2> m_steps{kNever, kNever};  // when each arrow last moved the knob
   Handler<void(double)> m_changeCallback;
 };

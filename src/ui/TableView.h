@@ -7,24 +7,23 @@
 #include "ui/Adapter.h"
 #include "ui/ScrollableNode.h"
 
-// A list of any length that has only the rows in view, and one more. The adapter makes the rows; all are as
-// large as the first.
+// A list of any length that holds only the rows in view, and one more. The adapter makes the rows; all have
+// the size of the first.
 class TableView : public ScrollableNode {
  public:
   struct Settings {
-    bool autoAlignToItemEdge = false;  // only whole rows show, and scrolling rests on their edges
+    bool autoAlignToItemEdge = false;  // only whole rows show, and scrolling stops at their edges
     bool isMultiItem = false;          // as many items stand side by side as fit
   };
   TableView(double x, double y, double w, double h, Settings settings,
             const UIConfig::List& defaults = UIConfig::current().tableView);
 
-  // Shows the adapter's rows from the start. None empties the list.
+  // Shows the adapter's rows from the start. nullptr empties the list.
   void setAdapter(std::unique_ptr<Adapter> adapter);
   Adapter* getAdapter() const { return m_adapter.get(); }
   int getCount() const { return m_adapter ? m_adapter->getCount() : 0; }
 
-  // Stands in the rows' place while there are none, and says why: see FillList.h. Its own words are for a
-  // list that is empty.
+  // Shown while there are no rows, and says why: see FillList.h. Its initial text is for an empty list.
   Ref<Text> note;
 
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
@@ -32,7 +31,7 @@ class TableView : public ScrollableNode {
     m_itemEventCallback = {owner, std::move(func)};
   }
   bool hasItemClick() const { return bool(m_itemEventCallback); }
-  // At every step of scrolling: the first item that has a row now, and how many have one.
+  // Called at every step of scrolling, with the first item that has a row and the number of rows.
   using OnScroll = void(ScrollerStatus status, int firstItem, int rows);
   void setOnScroll(const Object* owner, std::function<OnScroll> func) {
     m_scrollCallback = {owner, std::move(func)};
@@ -40,22 +39,22 @@ class TableView : public ScrollableNode {
   void setDirection(Direction direction) override;
   std::optional<Rect> window() const override;
 
-  // At once, so that the item is the first in view, as far as the list's end allows.
+  // Scrolls at once, so that the item is the first in view, as far as the list's end allows.
   void setShowingIndex(int index);
-  // So that the item is in view with one more behind it: where the remote's highlight goes.
+  // Scrolls so that the item and the one after it are in view. Used when the highlight moves to it.
   void setShowIndex(int index);
-  // Of the items that show whole, the one nearest to this.
+  // Returns the item nearest to `index` that is wholly in view.
   int nearestInView(int index) const;
 
-  // The remote walks the rows, and the buttons of a row that has several.
+  // The remote's arrows move through the rows, and through the buttons of a row that has several.
   int currentListIndex = 1;  // the row that holds or last held the highlight
   bool isUsable() const override { return getCount() > 0; }
   DrawingBase* litPart() override;
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow arrow) override;
-  void bringIntoView(const DrawingBase&) override {}  // its rows walk in view
+  void bringIntoView(const DrawingBase&) override {}  // onArrow() keeps the row in view
   bool hasRoomRound(const DrawingBase&) const override { return false; }
-  // What a tap on the row does.
+  // Does what a tap on the row does.
   void clickItem(RowView& view);
 
  protected:
@@ -70,7 +69,7 @@ class TableView : public ScrollableNode {
   double getUnitLength() const override;
   void showOffset(double offset) override;
   void onScroll(ScrollerStatus status, double offset) override;
-  // Other data or another adapter: the list begins anew.
+  // Called for new data or a new adapter: the list starts from the top again.
   virtual void onChangeData();
   void reviseSize() override;
 
@@ -88,14 +87,14 @@ class TableView : public ScrollableNode {
   int lines() const;
   double wholeItems(double length) const;
   int linesInView() const { return std::max(1, int(wholeItems(getFrameLength()))); }
-  Point frameOffset() const;  // along, across
+  Point frameOffset() const;  // space before the first line: x along the list, y across
 
   Settings m_settings;
   std::unique_ptr<Adapter> m_adapter;
   std::map<int, RowView*> m_views;  // by item; children of the table
   double m_itemLength = 0, m_itemEdgeLength = 0;
   int m_nItemsPerLine = 1;
-  std::optional<size_t> m_column;  // which of a row's buttons, once an arrow has chosen one
+  std::optional<size_t> m_column;  // index of the highlighted button in a row, once an arrow has chosen one
 
   double m_maxClickOffset;
   Point m_press;
@@ -103,7 +102,7 @@ class TableView : public ScrollableNode {
   Handler<OnScroll> m_scrollCallback;
 };
 
-// The list of the screens: one item below the other.
+// The usual list: one item below the other.
 class ListView : public TableView {
  public:
   ListView(double x, double y, double w, double h)
@@ -115,7 +114,7 @@ class GridView : public TableView {
   GridView(double x, double y, double w, double h) : TableView(x, y, w, h, {.isMultiItem = true}) {}
 };
 
-// Lights the background of the row that a finger touched last.
+// Shows the background of the row that was touched last.
 class MahjongListView : public ListView {
  public:
   using ListView::ListView;

@@ -4,7 +4,7 @@
 
 #include "core/DrawingImage.h"
 
-// No text is ever empty: one blank stands in its place.
+// A Text is never empty: it shows a blank instead.
 inline std::string orBlank(const std::string& str) {
   return str.empty() ? " " : str;
 }
@@ -19,8 +19,8 @@ class Text : public DrawingImage {
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
-  void setFont(const std::string& fontName) { m_res->setFont(fontName); }  // for the next text
-  // The last text given; one blank in place of none.
+  void setFont(const std::string& fontName) { m_res->setFont(fontName); }  // from the next setText() on
+  // The last text given, or a blank if that was empty.
   virtual std::string getText() const { return m_str; }
   const ResText& res() const { return *m_res; }
 

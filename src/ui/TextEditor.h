@@ -6,15 +6,15 @@
 #include "engine/Input.h"
 #include "ui/Button.h"
 
-// A small editor over the screen. Letters come from a keyboard, or from the editor's own keys, which the
-// remote's arrows and OK reach. While it is open, all keys are its own.
+// A small text editor over the screen. Letters are typed on a keyboard, or chosen on the editor's keys with
+// the remote's arrows and OK. While the editor is open, it gets all keys.
 class TextEditor : public Node, public TextSink, public Single<TextEditor> {
  public:
-  // A maxLength below 0 is none. The function hears a confirmed text; a cancelled one is forgotten.
+  // A maxLength below 0 means no limit. `confirm` gets the text that the player has confirmed.
   TextEditor(const std::string& text, int maxLength, std::function<void(const std::string& text)> confirm,
              std::function<void()> cancel, TextLines lines = kTextSingleLine);
 
-  // In a `tree` this stands for a text that is secret.
+  // Shown in Stage::tree() in place of a secret text.
   static constexpr const char* kHidden = "(hidden)";
   void setSecret();
 
@@ -54,5 +54,5 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
   Image* m_caretMark;
   std::vector<std::vector<EditorKey>> m_keys;
   size_t m_row = 0, m_column = 0;
-  double m_takesOkFrom = 0;  // unless another key is chosen before
+  double m_takesOkFrom = 0;  // OK is ignored until then, or until another key is chosen
 };

@@ -2,15 +2,15 @@
 
 #include "ui/ScrollableNode.h"
 
-// A text of several lines, wrapped to its width. Taller than its view, it scrolls.
+// A text of several lines, wrapped to its width. It scrolls if it is taller than the view.
 class TextView : public ScrollableNode {
  public:
-  // A height of 0 is that of the text.
+  // A width or height of 0 is that of the text.
   explicit TextView(const std::string& str, double width = 0, double height = 0,
                     std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
                     Real r = {}, Real g = {}, Real b = {});
 
-  // Without a width or height the view keeps its own.
+  // Without a width or height the view keeps its current one.
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual std::string getText() const { return m_str; }

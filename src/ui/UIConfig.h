@@ -3,8 +3,7 @@
 #include <array>
 #include <string>
 
-// What new widgets take where nobody says otherwise. A setting gets its built-in value back by assignment
-// from a fresh UIConfig.
+// Defaults for new widgets. To restore a built-in value, assign it from a new UIConfig.
 struct UIConfig {
   static UIConfig& current() {
     static UIConfig config;
@@ -24,17 +23,17 @@ struct UIConfig {
   double scrollViewScrollBarWidth = 8, textViewScrollBarWidth = 8;
 
   struct ScrollBarTuning {
-    double invisibleTime = 300;  // milliseconds of fading
+    double invisibleTime = 300;  // milliseconds that the bar takes to fade out
     double smallestLength = 8;
   } scrollBar;
   std::string scrollBarImage = "ui/scroll.png";
 
   struct ScrollerTuning {
     int flippingFrames = 20;            // below 1: no flips
-    double flippingSpeedFactor = 0.01;  // layout units a frame, of units a second
-    double flippingOverFactor = 0.3;    // how far content can be pulled past its ends, of the frame's length
+    double flippingSpeedFactor = 0.01;  // a flip's units per frame, for each unit per second of the finger
+    double flippingOverFactor = 0.3;    // limit for pulling past the ends, as a part of the frame's length
     int reboundFrames = 20;  // below 1: nothing springs back, and nothing can be pulled past its ends
-    double unitTurningFactor = 0.35;  // how far into the next unit a motion must carry to end there
+    double unitTurningFactor = 0.35;  // part of a unit that a motion must cover to go on to its far edge
   } scroller;
 
   std::string sliderBgImage = "ui/sliderBg.png";

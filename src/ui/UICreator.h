@@ -7,14 +7,14 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// Images, texts and buttons in one call. What it makes belongs to the caller until it has a parent; places
-// are offsets from the parent's top left corner.
+// Creates images, texts and buttons in one call. The caller owns them until they get a parent. x and y are
+// offsets from the parent's top left corner.
 namespace UICreator {
 
 Own<Image> createImg(const PictureSource& imgDir, double x = 0, double y = 0);
 Own<Image> createGrayscaleImg(const PictureSource& imgDir, double x = 0, double y = 0);
 Own<Image> createImgContainsWH(const PictureSource& imgDir, double x, double y, double w, double h);
-// None for an empty list.
+// nullptr for an empty list.
 Own<Images> createImages(const std::vector<PictureSource>& filenameArray, std::optional<ImageFormat> fmt = {},
                          ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 

@@ -5,7 +5,7 @@
 #include <tuple>
 
 namespace {
-constexpr double kLevelWithin = 8;  // centres that differ by less stand level
+constexpr double kLevelWithin = 8;  // layout units; centres that differ by less count as level
 
 void collect(const DrawingBase& node, bool shownOnly, std::vector<DrawingBase*>& found) {
   for (DrawingBase* child : node.getChildren()) {

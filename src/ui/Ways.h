@@ -4,17 +4,17 @@
 
 #include "core/DrawingBase.h"
 
-// Where the arrows lead when nobody has written it down.
+// Finds where an arrow leads when the widget has no link for it.
 
-// What OK or the arrows can use under the root, in the order of the tree.
+// The widgets below the root that OK or the arrows can use, in the order of the tree.
 std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
-// The same, less what is hidden under the root.
+// The same, but only the visible ones.
 std::vector<DrawingBase*> shownWidgets(const DrawingBase& root);
 
-// Where a widget stands on the screen, whether or not it has grown.
+// The widget's place on the screen, without the growth that the highlight gives it.
 Rect standOf(const DrawingBase& widget);
-// How far a place lies ahead of another, from middle to middle; below 0 behind it.
+// How far `place` is ahead of `start` in the arrow's direction, from centre to centre. Negative if behind.
 double aheadOf(const Rect& start, const Rect& place, Arrow arrow);
-// Which of the places an arrow leads to: the nearest in the row or column, else the nearest aslant, else the
-// farthest on the other side, as if round the screen. None when all lie level with the start.
+// Returns the index of the place that an arrow leads to: the nearest in the same row or column, else the
+// nearest diagonally, else the farthest behind (wrapping round). nullopt if all are level with the start.
 std::optional<size_t> wayFrom(const Rect& start, const std::vector<Rect>& places, Arrow arrow);

@@ -2,10 +2,10 @@
 
 #include "core/SceneLoader.h"
 
-// Makes the layout loader know the widgets of the game's layouts. Once, before the first layout.
+// Registers the widgets of the game's layouts with SceneLoader. Call it once, before loading a layout.
 void registerWidgets();
 
-// For whoever teaches it another: what every node says of its widget.
+// For functions that load other widgets: sets name, fill, place, size and visibility from the node.
 template <class Widget>
 Own<DrawingBase> withBaseInfo(Own<Widget> widget, const LayoutNode& node) {
   SceneLoader::setBaseInfo(*widget, node);
