@@ -2,8 +2,8 @@
 
 #include "core/Anim.h"
 
-// Asks again when there was no useful answer: soon, then later, and after three times not before somebody
-// asks anew; or, for what must be known, once a minute until it is.
+// Repeats a failed request after 3, 6 and 9 seconds. Then it gives up or, with neverGivesUp, goes on once a
+// minute.
 class Again {
  public:
   explicit Again(bool neverGivesUp = false) : m_neverGivesUp(neverGivesUp) {}

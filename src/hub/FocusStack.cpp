@@ -7,7 +7,7 @@
 
 FocusStack::FocusStack() {
   TVTransiver::getInstance().setEventListLost(this, [this] { giveRemoteToTop(); });
-  // Screens begin to listen when they resume, so this hears the key first.
+  // Screens register for the key when they resume, so onBack is called before them.
   EventDispatcher::getInstance().registerEvent(Event::Back, this, &FocusStack::onBack);
 }
 

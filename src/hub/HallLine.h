@@ -6,19 +6,18 @@
 #include "engine/Object.h"
 #include "wire/ServerMessages.h"
 
-// The way to the game server: its address, which the settings name or else the web API knows, and the one
-// connection there.
+// Connects to the game server. Its address comes from the settings or else from the web API.
 class HallLine : public Object, public Single<HallLine> {
  public:
   HallLine();
 
-  // Opens the connection for the player who has logged in, unless it is there. Without an address it is asked
-  // for first.
+  // Opens the connection for the player who has logged in, unless it is open. If the server's address is
+  // unknown, it is requested first.
   void openHallSocketAndLogin();
-  // Does this as soon as the player is logged in there: now, or when the line has opened. What is asked later
-  // takes its place, and without a line nothing comes of it.
+  // Calls `then` as soon as the player is logged in to the game server: at once, or after connecting. A later
+  // call replaces an earlier one. If connecting fails, `then` is never called.
   void onceLoggedIn(const Object* owner, std::function<void()> then);
-  // In the background that waits, since it may lead to a table: the player is back.
+  // The player is back: opens the connection if that had to wait in the background.
   void resume();
   void OnRequestHallIpPort();
 
@@ -30,8 +29,8 @@ class HallLine : public Object, public Single<HallLine> {
   void takeAddress(std::string ip, int port);
 
   bool m_waitsForResume = false;
-  bool m_mayHaveMoved = false;  // the server, since the address was told
-  TimerAnim m_patience;         // with a web API that does not tell the new one
+  bool m_mayHaveMoved = false;  // connecting has failed, so the server may have a new address
+  TimerAnim m_patience;         // limits the wait for the new address
   Handler<void()> m_onceLoggedIn;
   TimerAnim m_next;
 };

@@ -6,7 +6,7 @@
 #include "hub/RemoteKeys.h"
 #include "hub/Updates.h"
 
-// What is there for every screen, in the order in which it lives.
+// The objects that serve every screen, in the order in which they are made.
 struct Hub {
   TVTransiver highlight;
   FocusStack lists;

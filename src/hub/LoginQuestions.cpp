@@ -4,7 +4,7 @@
 #include "engine/HttpClient.h"
 
 namespace {
-constexpr int kPatience = 3;  // frames that a slow answer may hold up the next question
+constexpr int kPatience = 3;  // frames to wait at most for an answer before the next question
 }
 
 void LoginQuestions::ask(Questions questions) {

@@ -5,13 +5,13 @@
 
 #include "core/Anim.h"
 
-// What is asked once a player has logged in. It goes on while the screens change.
+// Sends the requests that follow a login, even while the screens change.
 class LoginQuestions : public Object, public Single<LoginQuestions> {
  public:
   using Questions = std::deque<std::function<void()>>;
 
-  // One after another, so that they reach the server in their order. Of an earlier login, or for a player who
-  // has gone, nothing more is asked.
+  // Sends them one after another, so that they reach the server in this order. Those not yet sent are dropped
+  // after a logout or another login.
   void ask(Questions questions);
   bool allAsked() const { return !m_asking; }
 
@@ -19,6 +19,6 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
   void askNext();
 
   Questions m_questions;
-  int m_mid = 0;  // whose they are
+  int m_mid = 0;  // id of the player for whom they are sent
   TimerAnim m_asking;
 };

@@ -2,7 +2,7 @@
 
 #include "core/Anim.h"
 
-// What the keys of the remote do everywhere. The back key is not among them: FocusStack has it.
+// Handles the remote's keys on every screen, except the back key, which FocusStack handles.
 class RemoteKeys : public Object {
  public:
   static constexpr double kRest = 1000;  // milliseconds without a volume key, after which the volume is saved
