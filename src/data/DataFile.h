@@ -4,5 +4,5 @@
 
 #include "core/Json.h"
 
-// A table that stands beside the program, such as "sounds". One that is missing or broken is a GameError.
+// Reads a table from the folder of assets, such as "sounds". Throws GameError if it is missing or broken.
 JsonNode dataFile(const std::string& name);

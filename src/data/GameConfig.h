@@ -5,16 +5,16 @@
 
 using Coins = std::int64_t;
 
-// A seat as the own player sees it, in playing order.
+// A seat as the player sees it, in playing order.
 enum LocalSeat { kSeatMine = 0, kSeatRight = 1, kSeatTop = 2, kSeatLeft = 3 };
 inline constexpr std::array kLocalSeats{kSeatMine, kSeatRight, kSeatTop, kSeatLeft};
 
-enum Sex { kSexMan = 0, kSexWomen = 1 };  // others have not told
+enum Sex { kSexMan = 0, kSexWomen = 1 };  // other values: unknown
 
-inline constexpr int kMahjongMaxNum = 14;  // tiles in a hand
+inline constexpr int kMahjongMaxNum = 14;  // a player's tiles after drawing
 inline constexpr int kMahjongPlayerNum = 4;
 
-// The voices of the effects.
+// The language of the spoken effects.
 enum VoiceLanguage { kSichuanese = 1, kMandarin = 2 };
 
 // Widths to which texts are cut; a Chinese character counts two.
@@ -23,9 +23,9 @@ inline constexpr int kMaxNameLength = 16;  // of a friend in a list
 
 inline constexpr int kMaxFriendNum = 50;
 
-inline constexpr int kPrivateRoomLevel = 50;  // no lobby lists it
+inline constexpr int kPrivateRoomLevel = 50;  // not listed in the lobby
 
-// What a private room may be: its rules as bits, its base stakes with the coins they ask for, and its turn
+// The choices for a private room: its rules as bits, base stakes with the coins that they require, and turn
 // times.
 enum MahjongType { MahjongTypeDingQue = 0x01, MahjongTypeXueLiu = 0x02, MahjongTypeHuanShanZhang = 0x04 };
 struct PrivateStake {
@@ -34,8 +34,8 @@ struct PrivateStake {
 inline constexpr PrivateStake kPrivateStakes[] = {{500, 50000},    {1000, 100000},   {2000, 200000},
                                                   {5000, 500000},  {10000, 1000000}, {20000, 2000000},
                                                   {50000, 5000000}};
-inline constexpr int outCardTimeLists[] = {5, 8, 12};  // seconds; the second is offered first
+inline constexpr int outCardTimeLists[] = {5, 8, 12};  // seconds; 8 is preselected
 
-// The game kind of Sichuan rules, as the game server counts them, and the rules that this client plays.
+// The game server's number for Sichuan rules, and the rules that this client supports, as bits.
 inline constexpr int kSC_Mahjong_Type = 1;
 inline constexpr int kPlayType = MahjongTypeDingQue | MahjongTypeXueLiu | MahjongTypeHuanShanZhang | 0x08;

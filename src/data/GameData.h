@@ -8,7 +8,7 @@
 #include "data/PlayerManager.h"
 #include "data/RoomData.h"
 
-// All that the screens share, in the order in which it lives. A new one is a new start.
+// All data that the screens share, in the order in which it is made. A new GameData resets everything.
 struct GameData {
   GameData() { GameString::load("strings"); }
 

@@ -2,17 +2,17 @@
 
 #include "core/EventDispatcher.h"
 
-// What every screen listens to.
+// Events for every screen.
 
 enum UpdateUIType { UI_UPDATA_MONEY = 1, UI_UPDATA_TASK_NUM = 2, UI_UPDATA_ACTIVITY_NUM = 3 };
 struct UpdateUIParam {
   int type = UI_UPDATA_MONEY;
-  int data = 0;  // the new count; none for coins
+  int data = 0;  // the new count; unused for coins
 };
 
 // Somebody's coins or a count have changed. Coin labels are drawn again whatever the type.
 inline const auto updateSceneEvent = EventDispatcher::getUserEvent<UpdateUIParam>();
-// The own item cards have been fetched, or could not be.
+// The player's item cards have been fetched, or the request has failed.
 inline const auto myItemListUpdated = EventDispatcher::getUserEvent<>();
-// The lobby's rooms have come, or have changed.
+// The list of the lobby's rooms has arrived or changed.
 inline const auto hallConfigEvent = EventDispatcher::getUserEvent<>();

@@ -7,12 +7,12 @@
 #include "core/Json.h"
 #include "engine/Object.h"
 
-// An item card of the own player.
+// An item card that the player has.
 struct Prop {
   std::string name, image, goodsdes;
   int num = 0;  // how many are left
   int cid = 0;
-  std::optional<long long> endtime;  // seconds since 1970; none: it stays
+  std::optional<long long> endtime;  // seconds since 1970; nullopt: never expires
 
   static Prop parseData(const JsonNode& entry);
 };
@@ -33,9 +33,9 @@ class ItemManager : public Single<ItemManager> {
   };
 
   std::vector<Prop> myItemList;
-  bool isKnown = false;  // the server has told them
+  bool isKnown = false;  // the server has sent the list
 
-  // For the next player.
+  // Called when the player logs out or another one logs in.
   void forget() {
     myItemList.clear();
     isKnown = false;
@@ -45,7 +45,7 @@ class ItemManager : public Single<ItemManager> {
   // False when the player has no such card.
   bool removeCard(int cid, int count);
 
-  // Empty for a card without a name or picture of its own.
+  // The name and the picture of a card; empty if it has none.
   static std::string ItemCardName(int cid);
   static std::string itemImgTable(int cid);
 };

@@ -3,7 +3,7 @@
 #include "core/System.h"
 
 namespace {
-// Tiles that follow one another: the first of them from the seat's corner, and the way to each next one.
+// A row of tiles: the first one's offset from the seat's corner, and the step to each next one.
 struct Row {
   Point first, step;
 };
@@ -12,7 +12,7 @@ struct Measures {
   Point area, handCards;
   Row hand;
   Point handPerMeld;  // how far each meld pushes the hand
-  Point toDrawn;      // from the tile before it, or from the 13th where the drawn tile has a place of its own
+  Point toDrawn;      // from the last tile at the sides, else from the place of the 13th
   Row laidDown;
   Point toWon;  // from the 14th tile that is laid down
   Row melds;
@@ -93,7 +93,7 @@ double sideMargin(Point screen) {
   return 160 * screen.x / 1280;
 }
 
-// A third of the free height lies above the columns.
+// A third of the free height is above the columns of tiles.
 double sideTop(Point screen) {
   return (screen.y - kMeasures[kSeatLeft].area.y) / 3;
 }

@@ -7,8 +7,8 @@
 
 inline constexpr int kDisCardHangNum = 12;  // discards in a row
 
-// Where everything of a seat stands on a screen of a given size: top left corners and sizes in layout units.
-// Indices count from 1. It has no state, so anybody may make one.
+// The places of a seat's tiles, avatar and marks on a screen of a given size: top left corners and sizes in
+// layout units. Indices count from 1. It has no state, so anybody may make one.
 class MahjongFrame {
  public:
   MahjongFrame();  // for this screen
@@ -17,9 +17,9 @@ class MahjongFrame {
   // -- The hand, which begins behind the seat's melds
   Point getInhandFrame(LocalSeat seat, int index, int melds) const;
   Point getCatchFrame(LocalSeat seat, int tilesBefore, int melds) const;   // the drawn tile, set apart
-  Point getHuInHandCardFrame(LocalSeat seat, int index, int melds) const;  // a hand that is laid down
-  Point getHuCardFrame(LocalSeat seat) const;                              // the won tile
-  // The corner where the hand's area begins: own and left top left, top its right end, right its lower end.
+  Point getHuInHandCardFrame(LocalSeat seat, int index, int melds) const;  // a tile that is laid down
+  Point getHuCardFrame(LocalSeat seat) const;                              // the winning tile
+  // The corner where a seat's tiles begin: kSeatRight bottom left, kSeatTop top right, the others top left.
   Point getPos(LocalSeat seat) const { return m_seats[seat].pos; }
   Point getSize(LocalSeat seat) const;
   Point getHandCardsSize(LocalSeat seat) const;  // 14 tiles without a meld
@@ -35,7 +35,7 @@ class MahjongFrame {
   // -- The player
   Point getAvatarPos(LocalSeat seat) const { return m_seats[seat].avatar; }
   Point getAvatarSize(LocalSeat seat) const;
-  Point getBankPos(LocalSeat seat) const;  // the dealer's mark, from the avatar's corner
+  Point getBankPos(LocalSeat seat) const;  // the dealer's mark, relative to the avatar
   Point getSelectPos(LocalSeat seat) const { return m_seats[seat].select; }  // the mark of the missing suit
   Point getChatBtnPos() const;
 

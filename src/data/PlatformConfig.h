@@ -1,10 +1,10 @@
 #pragma once
 
-// The editions of the client, called platforms, and what names them to servers and host.
+// The editions of the client, called platforms, and their ids for the servers and the host application.
 namespace PlatformConfig {
 
-// The host names one. The first two have a platform of their own; the main one serves the others too, and
-// where such an edition differs, the code asks for it.
+// Chosen by the host application. The first two have classes, TrunkPlatform and MobilePlatform. The others
+// use TrunkPlatform, and the code checks the type where they differ.
 enum PlatformType {
   platformTrunk = 1,
   platformMobile,
@@ -26,7 +26,7 @@ inline constexpr const char* API_MOBILE_TV = "0x10504013";
 enum LoginType { GuestLogin = 1, MobileLogin = 11, QQLogin = 101, SinaLogin, TalvoLogin };
 enum PayType { VESKO_Pay = 1, MOBILE_PAY = 2 };
 
-// Where a purchase started. 0 is no place: such a purchase goes nowhere.
+// Where a purchase started. With 0 nothing is paid.
 enum PaySceneId {
   BankRuptBuyForPay = 1,
   HallBuyForPay,
@@ -44,5 +44,5 @@ struct PayScene {
   int levelType = 0;  // 1 at an ordinary table, 2 at a private one
   int level = 0;
   long long basechip = 0;
-  int bankrupt = 0;  // 1 when bought for want of coins
+  int bankrupt = 0;  // 1 when bought in the bankruptcy dialog
 };

@@ -16,7 +16,7 @@ int whole(const JsonNode& node, const char* key) {
   return int(std::clamp<long long>(GetIntFromJsonTable(node, key), Limits::min(), Limits::max()));
 }
 
-// Other players write what they like: sums with these coins must fit too.
+// Other players' clients may send any number. The limits keep sums from overflowing.
 Coins coins(const JsonNode& node, const char* key) {
   constexpr Coins kMost = 1'000'000'000'000'000;
   return std::clamp<Coins>(GetIntFromJsonTable(node, key), 0, kMost);

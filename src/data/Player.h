@@ -7,11 +7,11 @@
 #include "core/Json.h"
 #include "data/GameConfig.h"
 
-// One player as the client knows it. A plain record: it can be copied, and single-player puts back a copy.
+// One player as the client knows him. A plain record that can be copied, as single-player does.
 struct Player {
   enum VipRight { VIP_TR = 1, VIP_TXK, VIP_CYY, VIP_BQB, VIP_MZZ };
 
-  // Where a server seat stands on the screen, counted from the own player's.
+  // Converts the server's seat number to the seat on the screen.
   static LocalSeat getLocalSeat(int netSeat);
 
   bool isMyself = false;
@@ -24,42 +24,42 @@ struct Player {
   std::string levelName;
   Coins exp = 0;
 
-  // Set the coins through setMoney and addMoney, and every label follows.
+  // Change the coins through setMoney and addMoney, which also update every label.
   Coins money = 0;
   Coins talvocoin = 0;  // premium coins
   Coins chips = 0;      // points
   int wintimes = 0, losetimes = 0, drawtimes = 0;
 
-  std::string small_image, large_image;  // addresses
+  std::string small_image, large_image;  // web addresses
   int seatCircleType = 0;                // above 0: owns the dragon frame
 
-  // VIP rights: 0 is none, -1 without end, others a term.
+  // VIP rights: 0 not granted, -1 granted for ever, other values for a limited time.
   int vipLevel = 0;
   int trgn = 0;                          // to remove a player from the table
   int kxtxk = 0;                         // the avatar frame
-  int zdycyy = 0;                        // own phrases
+  int zdycyy = 0;                        // the player's phrases in the chat
   int ffdbjb = 0;                        // the VIP expressions
   int hhmjz = 0;                         // the tile faces
-  bool huanSan = false, xueLiu = false;  // private rooms with swap three, with blood flow
-  std::vector<Coins> dizhuList;          // private rooms of these stakes
+  bool huanSan = false, xueLiu = false;  // may open private rooms with swap three, with blood flow
+  std::vector<Coins> dizhuList;          // may open private rooms of these stakes
 
   // At the table
-  int seatId = 0;  // the server's
+  int seatId = 0;  // the server's seat number
   LocalSeat localSeatId = kSeatMine;
   bool isReady = false;
 
   // In the hand
   bool isIngame = false;
   bool isHu = false;
-  bool isAi = false;  // plays by itself
+  bool isAi = false;  // auto-play plays for him
   std::optional<int> dingQueType;
-  std::optional<Coins> gfxyMoney;  // wind and rain, if all of the hand's was told
+  std::optional<Coins> gfxyMoney;  // coins from kongs in this hand; nullopt if some are unknown
   bool hasBankruptInGame = false;
 
   void setMoney(Coins money);
   void addMoney(Coins delta);
-  // Coins as a game server tells them, in 32 bits: a full field does not lower what is known, and one that
-  // the packet did not hold changes nothing.
+  // Sets the coins from a game server's 32-bit field. Its maximum value does not lower coins already known to
+  // be higher. A negative value means that the field was missing, and changes nothing.
   void setToldMoney(Coins told);
 
   void setReady(bool ready) { isReady = ready; }
@@ -70,14 +70,14 @@ struct Player {
   void exitGame();
   void resetPlayerData();
 
-  // The web login's "userinfo".
+  // Reads the web login's "userinfo".
   void initPhpUserData(const JsonNode& user);
-  // A seated player as the game server relays it. The profile was written by that player's client, so
-  // its coins count only where the entry tells none (0 or less) or its field is full.
+  // Reads a player at the table. `userinfo` was written by that player's client, so its coins count only if
+  // `entryMoney`, from the game server, is missing (0 or less) or at its 32-bit maximum.
   void initSocketUserData(int userId, int netSeat, bool ready, const std::string& userinfo, Coins entryMoney);
-  // The reply's "vipInfo".
+  // Reads a reply's "vipInfo".
   void initVipInfo(const JsonNode& vipInfo);
-  // The profile that goes with the table login.
+  // Returns the profile that is sent with the table login.
   nlohmann::json getUserData() const;
 
   void downloadIconImg();
@@ -88,7 +88,7 @@ struct Player {
   bool boxVipXueliu() const { return xueLiu; }
 };
 
-// Shown where he has no photo.
+// The picture for a player without a photo.
 inline const char* usualFaceOf(long long sex) {
   return sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png";
 }

@@ -7,22 +7,22 @@
 #include "data/Player.h"
 #include "engine/Object.h"
 
-// The own player, always the same object, and the others at the table. Keep the others by id: whoever leaves
-// is deleted at once.
+// The player at this television, always the same object, and the others at his table. Refer to the others by
+// id, not by pointer: a player who leaves is deleted at once.
 class PlayerManager : public Single<PlayerManager> {
  public:
   PlayerManager();
 
   Player& myself() { return *m_playerList.front(); }
-  // Everybody, the own player first.
+  // Everybody at the table; myself() is first.
   const std::vector<std::unique_ptr<Player>>& playerList() const { return m_playerList; }
 
-  // Takes the place of another player with the same id. The own id gives the own record, unchanged.
+  // Replaces another player with the same id. If the id is that of myself(), returns his record unchanged.
   Player& addPlayer(Player player);
   Player& parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo,
                              Coins entryMoney);
 
-  // None when nobody is there.
+  // nullptr or nullopt if there is no such player.
   Player* getPlayerById(int mid) const;
   Player* getPlayerBySeat(LocalSeat seat) const;
   std::optional<LocalSeat> getLocalSeatIdByMid(int mid) const;
@@ -41,7 +41,7 @@ inline PlayerManager& players() {
   return PlayerManager::getInstance();
 }
 
-// The own player.
+// The player at this television.
 inline Player& myself() {
   return PlayerManager::getInstance().myself();
 }

@@ -18,15 +18,15 @@ struct ProductInfo {
   int sortId = 0;
 
   std::string getname;
-  std::string getothername1;  // in place of the price, where there is one
+  std::string getothername1;  // shown instead of the price, unless empty
   std::string desc;
   std::string url1;     // the picture's address
-  std::string url2;     // which mark the mall puts on it
-  std::string paycode;  // on the bill of China Telecom, in its edition
+  std::string url2;     // the number of its mark in the mall
+  std::string paycode;  // billing code, only in China Telecom's edition
 
   bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom
   std::optional<int> toVip;                       // the VIP level it is meant for
 
   PayScene payScene;     // where the purchase started; the buyer sets it
-  std::string currency;  // what the offer calls the price's unit, where that is not ￥
+  std::string currency;  // the price's unit as the offer shows it; empty for ￥
 };

@@ -10,19 +10,19 @@ namespace server {
 struct LevelAndName;
 }
 
-// What stays the same from hand to hand. Times are seconds.
+// The table's data that stay the same from hand to hand. Times are in seconds.
 struct TableData {
   std::string roomIp;
   int roomPort = 0;
-  int roomId = 0;            // of the table, at the game server
-  bool isEnterRoom = false;  // the table's screen is to log in there
+  int roomId = 0;            // the table's id at the game server
+  bool isEnterRoom = false;  // the table's screen must log in to the table
 
   Coins tai = 0;
   Coins di = 0;  // the base stake
   int totalQuan = 0;
   int outCardTimeLimit = 0;  // for a discard
   int operationTime = 0;     // for a claim
-  int kickTime = 10;         // for one who keeps three ready players waiting
+  int kickTime = 10;         // for the last player to get ready
 
   int level = 0;  // of the room
   int tabletype = 0, tableid = 0;
@@ -36,7 +36,7 @@ struct TableData {
   bool isPrivateRoom = false;
 };
 
-// Another player's table, to which an invitation leads.
+// Another player's table, from an invitation.
 struct ChangeRoomData {
   std::string ip;
   int port = 0, roomId = 0, roomType = 0;
@@ -52,7 +52,7 @@ struct RoomData : TableData, Single<RoomData> {
   void parseNameAndLevel(const server::LevelAndName& told);
   void setChangeRoomData(const ChangeRoomData& table);
 
-  // The stake of a private room is saved: the server does not tell it to one who comes back.
+  // Saves a private room's stake, because the server does not send it to a player who returns.
   void setPrivateRoomInfo(Coins stake);
   static Coins getLastPrivateRoomInfo();
 };

@@ -10,7 +10,7 @@
 #include "engine/Log.h"
 
 namespace {
-// A table of the file is made of parts, so that the sets can share what is alike in them.
+// Joins the parts that the file lists for a table. Tables can share parts.
 GameSound::FileMap soundTable(const JsonNode& file, const std::string& name) {
   GameSound::FileMap table;
   file["tables"][name].each([&](const std::string&, const JsonNode& part) {

@@ -4,25 +4,25 @@
 
 // The sounds of the game by their keys, from assets/sounds.json.
 
-// The built-in set; all of it is loaded at once. The resource version "1.2.1" has no sounds.
+// Loads the whole built-in set of sounds. The resource version "1.2.1" has no sounds.
 void initAudio(const std::string& resVer);
-// The downloaded set, with the voices that the player has chosen. Each sound is loaded when it is first
-// played.
+// Switches to the downloaded set, with the voices that the player has chosen. Each sound is loaded when it is
+// first played.
 void initDownloadAudio();
 void switchLanguageAudio(int language);
 
-// The volume of somebody who has not chosen one. It is saved as his, so that the remote's steps begin there.
+// The volume until the player changes it. useSavedVolumes saves it, so that the volume keys start from it.
 inline constexpr double kUsualVolume = 0.5;
-// What is heard is what is saved.
+// Sets the volumes of music and effects to the saved ones.
 void useSavedVolumes();
 
-// The application has loaded the sounds.
+// Called when the host application has loaded the sounds.
 void loadSoundCallback(const JsonNode& result);
 
-// A player says something: a tile's number or an effect's key, in the voice of that sex. Whoever still speaks
-// is cut short, so that no two voices are heard at once.
+// Plays a player's call, given by a tile's number or an effect's key, in the voice of that sex. It stops the
+// last call, so that two voices never speak at once.
 void playVoice(const std::string& key, int sex);
-std::string voiceOf(const std::string& key, int sex);  // the key of that sound
+std::string voiceOf(const std::string& key, int sex);  // the key of the sound that playVoice plays
 
-// The effect of a table animation, by its kind; empty for a silent one. The voice is "m" or "w" before it.
+// Returns the key of the effect for a kind of table animation; empty if it is silent. voiceOf adds the voice.
 std::string SpriteAudioConfig(int kind);

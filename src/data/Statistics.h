@@ -1,6 +1,6 @@
 #pragma once
 
-// What umengStatics can tell.
+// The events that umengStatics can report.
 
 inline constexpr const char* kUmengGuestLogin = "guest_login";
 inline constexpr const char* kUmengMobileLogin = "mobile_login";

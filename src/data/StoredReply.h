@@ -5,16 +5,16 @@
 #include "core/Json.h"
 #include "data/MahjongCacheData.h"
 
-// A reply of the web API that is kept for each player, so that a server with nothing new need not say it
-// again. One that is damaged counts as none.
+// A reply of the web API, saved for each player, so that the server need not send it again while nothing has
+// changed. A damaged reply counts as missing.
 class StoredReply {
  public:
-  // Of the player who is logged in now.
+  // Reads the reply saved for the player who is logged in.
   explicit StoredReply(const std::string& key, std::string dict = kSystemConfigDict);
 
-  // The empty node when there is none.
+  // The empty node if no reply is saved.
   const JsonNode& get() const { return m_reply; }
-  // What goes with the next request: the reply's "time", or that of its "data"; 0 without one.
+  // The time to send with the next request: the reply's "time", or else "time" in its "data", or else 0.
   long long time() const;
   void store(const JsonNode& reply);
 

@@ -14,7 +14,7 @@ int columns(std::string_view character) {
   return static_cast<unsigned char>(character[0]) >= 0xC0 ? 2 : 1;
 }
 
-// Characters are taken while the columns so far are fewer than the width.
+// Cuts the text as soon as it is at least `width` columns wide.
 std::string getUTF_8String(const std::string& text, int width) {
   int taken = 0;
   size_t bytes = 0;
@@ -26,7 +26,7 @@ std::string getUTF_8String(const std::string& text, int width) {
   return text.substr(0, bytes);
 }
 
-// The digits with the last `zeros` of them behind a point, rounded up to one decimal.
+// Puts a decimal point before the last `zeros` digits, and rounds up to one decimal.
 std::string inUnits(const std::string& digits, size_t zeros, const char* unit) {
   long long tenths = std::stoll(digits.substr(0, digits.size() - zeros + 1));
   const std::string rest = digits.substr(digits.size() - zeros);

@@ -8,35 +8,35 @@
 #include "core/Json.h"
 #include "data/GameConfig.h"
 
-// What is shown and read as text.
+// Texts that the screens show, and functions that format and split texts.
 
-// A text of assets/strings.json by its key; a key that is not there is a GameError.
+// Returns a text of assets/strings.json by its key. Throws GameError for an unknown key.
 std::string PromptMessage(const std::string& key);
 
-// A table of what screens show, such as "CreatingViewUsingData". One that is not there is a GameError.
+// Returns a table of assets/view, such as "CreatingViewUsingData". Throws GameError if there is none.
 const JsonNode& viewData(const std::string& name);
-// A word that many views share, such as "coinStr". One that is not there is a GameError.
+// Returns a word that many views share, such as "coinStr". Throws GameError for an unknown key.
 std::string commonWord(const char* key);
 
 // "+0", "+1200", "-300".
 std::string signedMoney(Coins money);
 
 std::string publ_trim(const std::string& text);
-// Nothing but digits, or nothing at all.
+// True for a text of digits only, and for an empty one.
 bool isDigits(const std::string& text);
-// Empty pieces stay: a:b: has three.
+// Keeps empty pieces: "a:b:" has three.
 std::vector<std::string> publ_stringSplit(const std::string& text, char separator);
 
-// Cut to a width in columns; a Chinese character takes two. ".." marks the cut unless dots is false.
+// Cuts a text to a width in columns; a Chinese character takes two. ".." marks the cut unless dots is false.
 std::string stringFormatWithString(const std::string& text, int width, bool dots = true);
-// One more than its columns; 0 for an empty text.
+// The width in columns plus one; 0 for an empty text.
 int getStringLen(const std::string& text);
 
 // An amount of coins with a comma before every three digits. With units, 7 digits and more are written in 万
 // and 9 and more in 亿, with one decimal, rounded up.
 std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units = false);
 
-// "0x09" and "0x15", as pictures of tiles are named.
+// Returns 9 as "0x09" and 21 as "0x15", for the names of tiles' pictures.
 std::string toHexByTen(int value);
 
 // `month` is 1 to 12.

@@ -9,7 +9,7 @@
 namespace {
 struct Look {
   const char *base, *vipBase;
-  const char* face;  // its name before the value; none for a tile that lies face down or shows its back
+  const char* face;  // start of the face's file name; nullptr if the face is hidden
 };
 using Looks = std::array<Look, kMahjongPlayerNum>;  // by seat
 
@@ -69,7 +69,7 @@ TilePictures getAnGangImageFileBySeat(LocalSeat seat, bool vip) {
   return pictures(kFaceDown[seat], 0, vip);
 }
 
-// The others keep their winning tile to themselves.
+// Other players' winning tiles stay face down.
 TilePictures getHuCardImageFileBySeat(LocalSeat seat, CardValue value, bool vip) {
   return seat == kSeatMine ? getPengGangImageFileBySeat(seat, value, vip)
                            : getAnGangImageFileBySeat(seat, vip);

@@ -6,7 +6,7 @@
 #include "data/GameConfig.h"
 #include "data/Tiles.h"
 
-// A tile as the own player sees it at a seat: its body, and the face that is drawn over it where one shows.
+// The pictures of a tile as the player sees it at a seat: its body and, if it shows one, the face on top.
 struct TilePictures {
   AtlasEntry base;
   std::optional<AtlasEntry> face;

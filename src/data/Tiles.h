@@ -5,7 +5,7 @@
 #include "rules/CardValue.h"
 #include "rules/OperatType.h"
 
-// Tiles and claims are numbered alike by the game server and by the rules of single-player.
+// The game server and the single-player rules use the same numbers for tiles and claims.
 using rules::CardValue;
 using rules::OperatType;
 using rules::rankOf;
@@ -39,11 +39,11 @@ constexpr bool hu_qiangGang(int operations) {
   return operations & QIANG_GANG_HU;
 }
 
-// True for a hand with one tile too many.
+// True if a player with this many tiles has one too many and must discard.
 constexpr bool needToDiscard(int cardsCount) {
   return cardsCount % 3 == 2;
 }
 
-// What the result says of a win: a hand pattern by its number, or one of the extras that a kong brings.
+// Extras for a kong. paixingfanshu returns the result's text for one of them or for a hand pattern's number.
 enum KongExtra { GANG_SHANG_PAO = 101, QIANG_GANG_HU_FAN, GANG_SHANG_HUA };
 std::string paixingfanshu(int paiType);
