@@ -3,24 +3,24 @@
 #include "core/Anim.h"
 #include "core/Socket.h"
 
-// Tells whether the other end of the connection still lives.
+// Checks that the other end of the connection still answers.
 class HeartBeat : public Object {
  public:
-  static constexpr int s_interval = 20000;                      // milliseconds from beat to beat
-  static constexpr int s_timeOutInterval = s_interval * 3 / 4;  // for something to come back
+  static constexpr int s_interval = 20000;                      // milliseconds between beats
+  static constexpr int s_timeOutInterval = s_interval * 3 / 4;  // milliseconds to wait for an answer
 
   HeartBeat(Socket& socket, int cmd, double interval = s_interval)
       : m_socket(socket), m_cmd(cmd), m_interval(interval) {}
 
-  // Counts from the next run, and for what is to come back from the next beat.
+  // Sets the time between beats from the next run() on, and the time for an answer from the next beat on.
   void setInterval(double ms) { m_interval = ms; }
 
-  // Starts anew; the first beat goes out after a whole interval.
+  // Starts or restarts the beats; the first one is sent after a whole interval.
   void run();
   void stop();
-  // Something came back.
+  // Called when anything has arrived from the other end.
   void clearTimeOut() { m_timeOutAnim.reset(); }
-  // Called once when nothing did; the heart has stopped by then.
+  // `func` is called once if nothing arrives in time; the beats have stopped by then.
   void setTimeOutCallBackFunc(const Object* obj, std::function<void()> func) {
     m_timeOut = {obj, std::move(func)};
   }

@@ -5,13 +5,13 @@
 
 #include "core/HttpManager.h"
 
-// What came back from the web API: the empty node when nothing did, and why, as a text for the player.
+// A reply of the web API. If none came, it is the empty node, and `failure` is the reason to show the player.
 struct WebReply : JsonNode {
   WebReply(JsonNode reply, std::string failure = "")
       : JsonNode(std::move(reply)), failure(std::move(failure)) {}
 
   bool granted() const { return (*this)["status"].integer() == 1; }
-  // What to tell the player: why nothing came, else the server's words, else these.
+  // The text to show the player: `failure`, or else the server's "msg", or else `otherwise`.
   std::string words(const std::string& otherwise) const {
     return failure.empty() ? GetStrFromJsonTable(*this, "msg", otherwise) : failure;
   }
@@ -19,25 +19,25 @@ struct WebReply : JsonNode {
   std::string failure;
 };
 
-// The web API: signs what is asked and tells each caller what came back.
+// Sends signed requests to the web API and passes each reply to its caller.
 class HttpModule : public Object, public Single<HttpModule> {
  public:
   using Answered = std::function<void(const WebReply& reply)>;
   static constexpr int kTimeout = 15000;  // milliseconds
-  // "getUserInfo" for other players. Under a name of its own it does not silence the reading of the coins.
+  // "getUserInfo" for other players. Under that name it would cancel the request for the player's coins.
   static constexpr const char* kProfiles = "getUserInfo of others";
 
   HttpModule();
 
-  // Asks a command, at GameConstant::CommonUrl unless the caller knows another address. Without an address
-  // nothing is asked and nothing answered. A new request of a command silences the pending one.
+  // Sends a command to `commonUrl`, or else to GameConstant::CommonUrl. Without either, nothing is sent and
+  // `answered` is not called. A new request of the same command cancels the pending one.
   void execute(const std::string& command, const nlohmann::json& data, Answered answered,
                const std::string& commonUrl = "");
 
-  // The signed request itself, for web pages that the host application shows. Without data (null) it has
-  // none.
+  // Returns the signed request itself, for web pages that the host application shows. If `data` is null, it
+  // has no "param".
   static nlohmann::json postParam(const std::string& method, const nlohmann::json& data);
-  // A method written as "a#b" travels in the address, as "?m=a&p=b", and not in the body.
+  // A method written as "a#b" is sent in the address, as "?m=a&p=b", and not in the body.
   static std::string urlOrganizer(const std::string& url, const std::string& method, HttpKind type);
 
  private:

@@ -3,7 +3,7 @@
 #include "engine/Log.h"
 #include "wire/Shown.h"
 
-// Writes what a message holds to the log, a field a line.
+// Writes a message's fields to the log, one per line.
 inline void logFields(const char* title, const ShownMessage& fields) {
   FwLog(title);
   using Broken = ShownMessage::error_handler_t;

@@ -6,17 +6,17 @@
 #include "net/SocketSender.h"
 #include "wire/ServerMessages.h"
 
-// The one connection to the game server, which lobby and tables share. It opens when somebody asks for it;
-// once open it logs in to the lobby and keeps itself alive.
+// The one connection to the game server, which lobby and tables share. After openSocket it logs in to the
+// lobby and sends heartbeats.
 //
-// Only a line that is lost at an online table comes back by itself: kSocketReconnecting is told once, then
-// either the lobby's LoginSuccess or, when kReconnectTime is over, kSocketConnectFailed. Leaving the table
-// ends the tries. A server that has sent the player away is not tried again.
+// Only a connection that is lost at an online table is reopened automatically. s_serverState then reports
+// kSocketReconnecting once, and kSocketConnectFailed if there is no LoginSuccess within kReconnectTime.
+// Leaving the table ends the tries. A server that has sent the player away is not tried again.
 class SocketManager : public Object, public Single<SocketManager> {
  public:
-  // Each message of the server. One that the client does not know comes without command and record.
+  // Dispatched for each message of the server. An unknown message has no ServerMsg::command.
   inline static const auto s_serverMsg = EventDispatcher::getUserEvent<ServerMsg>();
-  // What happens to the connection. Once it has ended it counts as closed before anybody hears of it.
+  // Dispatched when the state of the connection changes. When it has ended, isOpen() is already false.
   inline static const auto s_serverState = EventDispatcher::getUserEvent<SocketEvent>();
 
   static constexpr int kReconnectTime = 15000, kReconnectPause = 1000;  // milliseconds
@@ -25,20 +25,20 @@ class SocketManager : public Object, public Single<SocketManager> {
 
   // Ignored while the connection is open or opening.
   void openSocket(const std::string& ip, int port);
-  // Ends an open connection, after what was sent, or the tries to get one back. A first attempt to connect
-  // goes on.
+  // Closes an open connection after sending what is pending, or ends the tries to reconnect. A first attempt
+  // to connect is not stopped.
   void syncClose(bool needDispatch = true);
-  // An open line that has lost messages cannot be trusted with the next ones: it counts as lost.
+  // Treats an open connection as lost, because messages were missing and the next ones may be too.
   void distrust() {
     if (m_isRoomSocketOpen) onLost();
   }
   bool isOpen() const { return m_isRoomSocketOpen; }
-  // A line whose login is refused, or not taken in this time, is closed.
+  // The connection is closed if the login is refused, or not answered within this time.
   static constexpr double kLoginPatience = 15000;  // milliseconds
   bool isLoggedIn() const { return m_isRoomSocketOpen && !m_loginPatience; }
 
-  // Says a message, or a command without fields, if there is a connection or single-player. Callers that must
-  // not lose it ask isOpen.
+  // Sends a message, or a command without fields, to the server or to the single-player rules. Without a
+  // connection it is lost: check isOpen() first if that matters.
   template <class MessageOrCommand>
   void sendPack(const MessageOrCommand& what) {
     if (isHeard()) m_sender.send(what);

@@ -7,7 +7,7 @@
 #include "net/LoggedFields.h"
 
 namespace {
-// Messages whose fields are worth a look in the log.
+// Messages whose fields are written to the log.
 bool isPrinted(int command) {
   switch (command) {
     case HALL_CLIENT_GET_ROOM_LEVER_NUM:
@@ -26,7 +26,7 @@ bool isPrinted(int command) {
   }
 }
 
-// What the log says of some messages before anything else.
+// Lines that are logged for some messages, before their fields.
 const std::map<int, const char*> kRemarks = {
     {HALL_CLIENT_GET_ROOM_LEVER_NUM, "SocketReceiver.onHallServerHallNum"},
     {SERVER_BROADCAST_USER_READY, "收到广播broadcastReady"},

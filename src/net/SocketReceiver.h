@@ -7,7 +7,7 @@
 // Reads the game server's messages.
 namespace SocketReceiver {
 
-// Also tells the host application when a hand is under way.
+// Reads a packet. If it shows that a hand is under way, the host application is notified.
 ServerMsg formatMsgData(std::string_view packet);
 
 }  // namespace SocketReceiver

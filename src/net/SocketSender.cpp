@@ -5,7 +5,7 @@
 #include "net/LoggedFields.h"
 
 namespace {
-// Messages whose fields are worth a look in the log.
+// Messages whose fields are written to the log.
 bool isPrintedWhenSent(int command) {
   return command == CLIENT_COMMAND_GET_NEW_MONEY || command == CLIENT_COMMAND_VIP_KICK_PLAYER ||
          command == FRIEND_CMD_FORWARD;

@@ -4,7 +4,7 @@
 #include "core/Socket.h"
 #include "wire/ClientMessages.h"
 
-// In single-player, what would go to the game server goes out here, to the rules that stand in for it.
+// Dispatched in single-player instead of sending a message to the game server. The local rules answer it.
 inline const auto RoomSocketClient = EventDispatcher::getUserEvent<int, ClientCmdParam>();
 
 // Writes the client's messages onto the connection.
@@ -12,8 +12,7 @@ class SocketSender : public Single<SocketSender> {
  public:
   explicit SocketSender(Socket& socket) : m_socket(socket) {}
 
-  // Does not ask whether there is a connection; without one the message is lost. SocketManager::sendPack
-  // asks.
+  // Does not check for a connection; without one the message is lost. SocketManager::sendPack checks.
   void send(int cmdWithoutFields) { sendPacket(cmdWithoutFields, emptyPacket(cmdWithoutFields)); }
   template <GameMessage Message>
   void send(const Message& message) {

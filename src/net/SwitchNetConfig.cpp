@@ -72,7 +72,7 @@ void SwitchNetConfig::requestNetHostCallBack(const WebReply& reply) {
   startTesting();
 }
 
-// The usual addresses, then those that a server has told, then newer ones.
+// Tests the usual addresses, then those that a server has sent. If none answers, newer ones are requested.
 void SwitchNetConfig::startTesting() {
   m_fastTime = INT_MAX;
   m_hasDomainCanLogin = false;

@@ -9,29 +9,29 @@
 #include "net/HttpModule.h"
 #include "net/ServerSettings.h"
 
-// Where the web API is found, of the addresses that the settings name and those that a server has told.
+// Chooses the web API's address among those in the settings and those that a server has sent.
 class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
  public:
-  // What follows a search that began with a failed login.
+  // Called at the end of a search that began with a failed login.
   struct Delegate {
     std::function<void()> defaultLogin;  // there is an address to log in at
     std::function<void()> canNotLogin;
   };
 
-  // All but the first count for testers alone.
+  // All but the first are only for testers.
   enum ServerKind { kOffice = 1, kTest, kSecondTest, kPersonal };
 
   SwitchNetConfig();
 
   // The address to use: the fastest one that a search has found, else the usual one.
   std::string firstDefaultDomain() const;
-  // The addresses of the kind of servers that is chosen; never empty.
+  // The addresses for the chosen ServerKind; never empty.
   std::vector<std::string> getSocketTypeDefaultDomain() const;
-  // From now on, and in later runs, other servers are asked. What the last ones have told is forgotten.
+  // Switches to other servers, also for later runs, and forgets the addresses that the last ones have sent.
   void switchTo(ServerKind kind);
 
   void setDelegate(Delegate delegate) { m_delegate = std::move(delegate); }
-  // Searches for the address that answers fastest. A failed login begins no second search before one
+  // Searches for the address that answers fastest. After a failed login it searches only once, until a login
   // succeeds.
   void requestNetConfig(bool isLoginSuccess = true);
 
@@ -46,13 +46,13 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   void finish();
 
   ServerSettings m_settings = ServerSettings::load();
-  JsonNode m_netConfig;  // further addresses, "web", and addresses that tell newer ones, "config"
+  JsonNode m_netConfig;  // "web": further addresses; "config": addresses that return newer ones
   Delegate m_delegate;
   bool m_needToLogin = true;
   bool m_isLoginSuccess = false;
 
-  std::vector<std::string> m_addresses;  // still to be tested, the first one now
-  std::function<void()> m_then;          // after the last
+  std::vector<std::string> m_addresses;  // still to be tested; the first is being tested
+  std::function<void()> m_then;          // called after the last one
   int m_startTime = 0, m_fastTime = 0;   // seconds
   bool m_hasDomainCanLogin = false;
 };
