@@ -4,19 +4,19 @@
 #include "data/PlatformConfig.h"
 #include "net/HttpModule.h"
 
-// A way to log the device in: the television's application says who it is, and the web API gives the player's
-// record and the key that signs all further requests.
+// Logs the player in: the host application identifies the device, and the web API returns the player's record
+// and the key for all further requests.
 class BaseLogin : public Object {
  public:
-  // A login has ended; true when the own player is there.
+  // Dispatched when a login has ended; true if it succeeded.
   inline static const auto loginResuleEvent = EventDispatcher::getUserEvent<bool>();
 
   void login();
   void logout();
-  // The application has answered.
+  // Called with the host application's answer.
   void toConductLoginHostCallBack(const HostEvent::Login& answer);
 
-  // What somebody who came in this way is called, and his mark.
+  // The name and the icon of this kind of account.
   std::string getLoginUserName() const;
   const char* getLoginIdentityIcon() const { return "Login/guestIcon.png"; }
 
@@ -24,7 +24,7 @@ class BaseLogin : public Object {
   struct Kind {
     PlatformConfig::LoginType type;
     const char* umengEvent;
-    const char* sitemidPrefix;  // the device's id follows
+    const char* sitemidPrefix;  // the device's id is appended
   };
   explicit BaseLogin(const Kind& kind) : m_kind(kind) {}
 
@@ -37,7 +37,7 @@ class BaseLogin : public Object {
   Kind m_kind;
 };
 
-// Of the main TV platform, whose application also tells what the player has in its currency.
+// The login of the main TV platform. Its application also reports the player's balance in its currency.
 class GuestLogin : public BaseLogin {
  public:
   GuestLogin();
@@ -46,7 +46,7 @@ class GuestLogin : public BaseLogin {
   void takeBalance(const std::string& balance) override;
 };
 
-// Of the mobile operator's platform.
+// The login of the mobile operator's platform.
 class MobileLogin : public BaseLogin {
  public:
   MobileLogin();

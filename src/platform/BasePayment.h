@@ -7,13 +7,12 @@
 #include "engine/Object.h"
 #include "net/HttpModule.h"
 
-// Turns a purchase into an order of the web API, reports where it started, and hands the order to the
-// television's application, with which the player then pays. A purchase that started nowhere ends with the
-// order.
+// Creates an order at the web API, reports where the purchase started, and passes the order to the host
+// application, where the player pays. Without a PayScene::scene_id the order is created but never paid.
 class BasePayment : public Object {
  public:
   void pay(const ProductInfo& product);
-  // The same, unknown to the application's statistics.
+  // Like pay(), but not reported to the host application's statistics.
   void quickPay(const ProductInfo& product);
 
  protected:
@@ -43,13 +42,13 @@ class BasePayment : public Object {
   Ref<Loading> m_wait;
 };
 
-// Of the main TV platform, in its own currency.
+// The payment of the main TV platform, in the platform's currency.
 class VeskoPayment : public BasePayment {
  public:
   VeskoPayment();
 };
 
-// With the mobile operator's bill. Each price has a code there, and another one for premium coins.
+// Payment on the mobile operator's bill. Each price needs a billing code, for premium coins a different one.
 class MobilePayment : public BasePayment {
  public:
   MobilePayment();

@@ -5,41 +5,40 @@
 #include "platform/BaseLogin.h"
 #include "platform/BasePayment.h"
 
-// What a platform says of itself.
+// The properties of a platform.
 struct PlatformTraits {
   const char* returnIsLianyunName = "";  // tags its players' feedback
-  bool isShowPlatformSprite = false;     // it has a mark of its own, and its login is checked on every return
-  bool needToShowUpdataView = true;      // the game shows and fetches its updates itself
+  bool isShowPlatformSprite = false;  // has a logo; the login is checked on each return from the background
+  bool needToShowUpdataView = true;   // the game itself offers and downloads updates
   bool isNeedPostApiHost = false;
-  // No screen asks for these.
-  bool needFirstNotDownload = false;  // its login tells whether an update is due
-  bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;  // the latter: to a guest
+  // Not used in this edition.
+  bool needFirstNotDownload = false;  // its login reports whether an update is due
+  bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;  // the latter for guests only
   bool notUseChat = false, isNeedChangeXueZhanLogo = false, isCheckLoginPlatform = false;
   bool isUseOwnExitView = false, isUsePlatformExit = false, hasOnlyGuestLogin = false;
 };
 
-// An edition of the game, as the television's application and the servers tell them apart: how a player logs
-// in and pays there, and what is for sale.
+// An edition of the game: how its players log in and pay, and where its list of products is.
 class BasePlatform : public Object {
  public:
   PlatformTraits traits;
 
-  // Starts a login; BaseLogin::loginResuleEvent tells how it ended.
+  // Starts a login; BaseLogin::loginResuleEvent reports its result.
   void login(int loginType);
   void logout();
-  // Forgets the player and keeps the way by which he came in.
+  // Logs the player out, but keeps the login type.
   void clearCurUserGameData();
   // Somebody else has logged in to the account: logs out and says why.
   void kickOut();
-  // How the player came in last, or how most do.
+  // The type of the last login, or else the platform's usual one.
   int getDefaultLoginMethod() const;
 
-  // Each leads to an order and from there to the application's payment.
+  // Both create an order and pass it to the host application for payment.
   void pay(const ProductInfo& product) { m_payment->pay(product); }
   void quickRecharge(const ProductInfo& product) { m_payment->quickPay(product); }
 
   virtual std::string getProductListUrl() const = 0;
-  // Into the hub's apiData, where the platform needs it.
+  // Fills GlobalDataManager::apiData, if the platform needs it.
   void getAPIHttpHost() const;
 
  protected:

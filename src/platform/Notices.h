@@ -2,6 +2,6 @@
 
 #include "wire/ServerMessages.h"
 
-// What the game server says to a player in the lobby and at a table alike: a line, a notice, or that somebody
-// else has come in with his account. False for any other message.
+// Handles messages that the game server sends both in the lobby and at a table: a line of text, a notice, or
+// a login to the player's account elsewhere. False for any other message.
 bool hearNotice(const ServerMsg& msg);

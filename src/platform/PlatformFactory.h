@@ -5,7 +5,7 @@
 // The platform of the running game. There always is one.
 class PlatformFactory : public Single<PlatformFactory> {
  public:
-  // The application may name any type; the main TV platform serves those that have none of their own.
+  // Accepts any PlatformType; those without a class of their own get TrunkPlatform.
   void initPlatform(int platformType);
   BasePlatform& curPlatform() { return *m_curPlatform; }
 

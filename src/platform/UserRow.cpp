@@ -38,7 +38,7 @@ void UserRow::show() const {
 
 bool enterGame(DrawingBase& screen, const std::string& cancelStr) {
   if (myself().mid > 0) return true;
-  // Patience helps more than a question while the answer is on its way.
+  // During a login, the player only has to wait.
   if (shared().requestLogin) {
     Loading::showLoadingAnim(PromptMessage("loadingLogin"));
   } else {

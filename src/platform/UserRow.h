@@ -3,7 +3,7 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
-// The player's name, picture and purse, as the screens show them at their top left.
+// The player's name, picture and coins, as the screens show them at their top left.
 struct UserRow {
   Image* icon;
   Text *nickName, *moneyText;
@@ -11,6 +11,6 @@ struct UserRow {
   void show() const;
 };
 
-// True when the player has logged in. If not, he is asked over this screen whether he wants to; without
-// a word for "no" the dialog has its usual one.
+// True if the player has logged in. If not, a popup on this screen asks whether he wants to. An empty
+// `cancelStr` leaves the popup's usual label.
 bool enterGame(DrawingBase& screen, const std::string& cancelStr = "");
