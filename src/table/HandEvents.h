@@ -9,8 +9,7 @@
 
 #include "tiles/TableTiles.h"
 
-// What happens in a hand, as the table understands it: seats are local and tiles are real, whichever server
-// has told it and in whichever form.
+// The events of a hand, in one form for all messages: seats are local, and every tile is valid.
 
 struct MeldMade {
   LocalSeat seat = kSeatMine;
@@ -28,8 +27,8 @@ struct TileWon {
   std::vector<Winner> winners;
   CardValue card = 0;
   OperatType opreatType = ZI_MO;  // or QIANG, or QIANG_GANG_HU
-  LocalSeat from = kSeatMine;     // who gave the tile; of a self-drawn win the winner
-  bool isTakenBefore = false;     // somebody has won on the same tile, and a message before this told it
+  LocalSeat from = kSeatMine;     // who gave the tile; for a self-drawn win, the winner
+  bool isTakenBefore = false;     // an earlier message has reported a win on the same tile
 
   bool isSelfDrawn() const { return opreatType == ZI_MO; }
   bool isWonBy(LocalSeat seat) const { return std::ranges::count(winners, seat, &Winner::seat) > 0; }
@@ -40,7 +39,7 @@ struct TileWon {
   }
 };
 
-// Those who are found out when the wall has run out.
+// Seats that pay when the wall has run out: for a third suit (isHuaZhu), or for a hand that is not ready.
 struct FinalChecks {
   std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
 };

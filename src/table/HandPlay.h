@@ -7,21 +7,21 @@
 
 class RoomController;
 
-// The controller's part in a hand: it writes what the server tells into the facts and the purses, tells the
-// scene, and sends what the player chooses. The server decides every rule.
+// RoomController's part for a hand: it puts the server's messages into the facts and the players' coins,
+// updates the scene, and sends what the player chooses. The server decides every rule.
 class HandPlay : public Object {
  public:
   HandPlay(RoomController& room, TableState& table) : m_room(room), m_table(table), m_hand(table.hand) {}
 
-  // False for a message that is none of a hand.
+  // Handles a message of a hand. Returns false for any other.
   bool hear(const ServerMsg& msg);
-  // The last hand leaves the table.
+  // Removes the last hand from the table.
   void clearDesk();
-  // Takes up a hand that was played on without this client. The players have their seats.
+  // Resumes a hand that went on without this client. The players must be seated already.
   void restore(const server::ReconnectSuccess& record);
-  // The player has no part in a hand any more, and the television's application hears of it.
+  // Ends the player's part in a hand, and reports this to the television's application.
   static void leaveOwnHand();
-  // In the purses, and as figures at the seats.
+  // Changes the players' coins, and shows the amounts at their seats.
   void changeCoins(const CoinChanges& changes);
 
   // ---- The player's moves

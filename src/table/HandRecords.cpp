@@ -9,7 +9,7 @@ namespace {
 constexpr int kMostSeconds = 99;
 constexpr size_t kMostWins = 108;
 
-// A list of a message names each seat once at the most.
+// Cuts a message's list to four entries: it may name each seat only once.
 template <class List>
 auto bySeat(const List& list) {
   return list | std::views::take(kMahjongPlayerNum);
@@ -26,7 +26,7 @@ int giverOf(const Win& win) {
   return win.beHu.empty() ? 0 : win.beHu.back().mid;
 }
 
-// Where a message does not say whose tile was taken. A player who comes back has not heard who moved last.
+// Finds the discarder if the message does not name him. After a reconnection `turnToSeat` may be wrong.
 LocalSeat discarderOf(const HandState& hand, CardValue card) {
   const auto hasDiscarded = [&](LocalSeat seat) {
     const auto& row = hand.tiles.seats[seat].discards;
@@ -37,12 +37,12 @@ LocalSeat discarderOf(const HandState& hand, CardValue card) {
   return found == std::end(kLocalSeats) ? hand.turnToSeat : *found;
 }
 
-// Those who win with the same tile of the same seat stand together.
+// Puts winners of the same tile from the same seat into one TileWon.
 void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
   const bool onDiscard = win.huType == server::WonOnDiscard;
   const auto seat = seatOf(hand.began, win.mid);
   if (!seat || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
-  const auto giver = seatOf(hand.began, win.giver);  // none where nobody pays
+  const auto giver = seatOf(hand.began, win.giver);  // nullopt if nobody pays
   const LocalSeat from = !onDiscard ? *seat : giver ? *giver : discarderOf(hand, win.huCard);
   const OperatType opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
   if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != from)
@@ -59,7 +59,7 @@ void addPayments(CoinChanges& coins, int winner, Coins winMoney, Coins hjzy,
   for (const auto& payer : bySeat(payers)) coins[payer.mid] += checkedCoins(payer.loseMoney);
 }
 
-// `xueLiuInfo` counts and pays; the tile and the hand type stand in the winner's other entry.
+// `xueLiuInfo` has the wins and payments; the tile and the hand type are in `normalInfo`.
 WinsTold bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& record) {
   WinsTold told;
   for (const auto& win : bySeat(record.xueLiuInfo)) {
@@ -113,7 +113,7 @@ void restoreSeat(HandState& hand, LocalSeat place, const server::ReconnectSucces
   for (const auto& win : told.huInfo | std::views::take(kMostWins)) count(win.huType);
   if (told.huInfo.empty()) count(told.huType);
   if (isXueLiu) return;
-  // The won tile lies apart.
+  // The won tile is not part of the hand.
   seat.huCard = checkedCard(told.huCard);
   const auto won = std::ranges::find(seat.hand, place == kSeatMine ? seat.huCard : 0);
   if (needToDiscard(int(seat.hand.size())) && won != seat.hand.end()) seat.hand.erase(won);
@@ -151,7 +151,7 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
   return made;
 }
 
-// The signs are the server's: kong money may also go back.
+// Keeps the server's signs, since kong money may also be paid back.
 CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
   const auto told = [](Coins money) { return money == -1 ? 0 : money; };
   CoinChanges coins{{kong.userId, told(kong.userMoney)}};
@@ -193,7 +193,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
     end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
     for (const auto& win : told.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
       if (win.isQiangGangHu == 1) end.robbedKongs.push_back(checkedCard(win.huCard));
-      // In blood flow no won tile lies apart.
+      // In blood flow no huCard shows which wins are known already.
       if (isXueLiu) continue;
       addWin(end.lastWins, hand,
              {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});

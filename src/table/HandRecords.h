@@ -6,16 +6,16 @@
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
-// The door through which the messages of a hand come in. Behind it every seat exists, every tile is real or
-// face down, and no list or time is longer than a table has room for. Whoever cannot be placed is left out.
+// Checks the messages of a hand for the table. In the results every seat exists, every tile is valid or 0,
+// and no list or time is longer than a table allows. Players without a known seat are left out.
 
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);
 std::optional<Suit> checkedSuit(std::optional<int> suit);
-// What was told, or else the table's own limit.
+// The server's time, or `otherwise` if it has sent none.
 int checkedSeconds(int told, int otherwise = 0);
 
-// None for a win, which has a message of its own.
+// nullopt if the operation is no meld. A win has a message of its own.
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken);
 
 using CoinChanges = std::map<int, Coins>;  // by user id, one sum for each
@@ -37,7 +37,7 @@ struct EndTold {
     std::optional<Coins> totalMoney;
   };
   std::vector<Seat> seats;
-  std::vector<TileWon> lastWins;  // that no message has told before
+  std::vector<TileWon> lastWins;  // wins that no earlier message has reported
   CardList robbedKongs;
   FinalChecks checks;
 };
@@ -45,5 +45,5 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
 EndTold endOf(const HandState& hand, const server::StopRoundRecord& record);
 EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record);
 
-// The hand as it lies when the player comes back. The players must have their seats.
+// The running hand when the player comes back. The players must be seated already.
 HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu);

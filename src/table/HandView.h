@@ -6,25 +6,25 @@
 #include "table/TableState.h"
 #include "tiles/MahjongManager.h"
 
-// All that is seen of one hand: tiles, clock, wall, marks, effects and the result. Whatever waits or moves
-// for that hand hangs here, and ends when the table is cleared.
+// All that is shown of one hand: tiles, clock, wall count, marks, effects and the result. Its timers and
+// movements end with it, when the table is cleared.
 class HandView : public Node {
  public:
-  // The effects get a layer of their own in `scene`, so that they can lie above what covers the tiles.
+  // The effects have their own layer in `scene`, so that they can be above the panels that cover the tiles.
   HandView(const TableSpots& spots, const HandState& hand, DrawingBase& scene);
 
   MahjongManager& tiles() { return *m_mahjongManager; }
   DrawingBase& effects() { return *m_nodeOperation; }
 
-  // Brings tiles and clock in line with the facts.
+  // Updates the tiles and the clock from the facts in HandState.
   void showFacts();
-  // The count moves aside where a pad would cover it.
+  // Shows how many tiles the wall has. `isCovered`: a pad would cover the count, so it moves aside.
   void showLeftCardNum(bool isCovered);
-  // One line so far below the middle of the table, or none.
+  // Shows one line, `y` below the middle of the table. An empty line removes it.
   void showHint(const std::string& line, double y);
   int secondsLeft() const { return m_outCardTimer->curTime(); }
 
-  // While the missing suit is chosen. Without choices only the others' marks show.
+  // Shows the choice of the missing suit. Without `withChoices` it shows only the marks at the seats.
   void showSelectQueView(bool withChoices, std::function<void(Suit)> onTouch);
   void hideSelectQueView();
   void showSuits(std::function<void()> onArrived);
@@ -58,5 +58,5 @@ class HandView : public Node {
   std::vector<TimerAnim> m_timers;
 };
 
-// Of whoever sits there; it decides the voice.
+// The sex of the player at this seat. It decides the voice.
 int sexAt(LocalSeat seat);

@@ -9,20 +9,20 @@ namespace server {
 struct GrabCard;
 }
 
-// One claim that the own player may make: a tile, and what he does with it.
+// One claim that the player may make: a tile, and what he does with it.
 struct OperationParam {
   CardValue card = 0;
   OperatType operatype = GUO;
   bool operator==(const OperationParam&) const = default;
 };
 
-// What the own player is offered at one moment. It may be nothing, whatever the server's flags said.
+// The claims that the player is offered at one moment. May be empty, whatever flags the server has sent.
 struct Operation {
   std::optional<OperationParam> huParam, pengParam;
   std::vector<OperationParam> gangParam;  // concealed kongs before added ones
 
   static Operation onOwnDraw(const server::GrabCard& draw);
-  // On a discard, or on the tile of an added kong. `win` is the flag with which a win is answered.
+  // For a discard, or for the tile of an added kong. `win` is the flag with which the client claims a win.
   static Operation onTile(CardValue card, int operations, OperatType win = QIANG);
 
   explicit operator bool() const { return huParam || pengParam || !gangParam.empty(); }

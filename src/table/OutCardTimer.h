@@ -10,11 +10,11 @@ class OutCardTimer : public Node {
   OutCardTimer();
 
   void show(std::optional<LocalSeat> seat, int seconds);
-  // The time runs on.
+  // Changes only the arrow; the time runs on.
   void showTipAtPlayer(std::optional<LocalSeat> seat);
   void hide();
   int curTime() const { return m_curTime; }
-  // An aid for checking the art: all four green arrows at once, for good.
+  // For checking the art: shows all four green arrows at once, and never removes them.
   void test();
 
  private:

@@ -7,10 +7,10 @@
 
 class RoomScene;
 
-// The logic of the table: the player sits down there over the one connection to the game server, plays hand
-// after hand, and whatever ends the visit leads back to the lobby.
+// The logic of a visit to a table: it logs in over the one connection to the game server, plays hand after
+// hand, and leads back to the lobby when the visit ends.
 //
-// After every message and every move the scene is shown the phase that follows from the facts.
+// After every message and every move the scene shows the phase that follows from the facts.
 class RoomController : public GameController {
  public:
   static constexpr Command<> ready{1};
@@ -35,18 +35,18 @@ class RoomController : public GameController {
   const TableState& table() const { return m_table; }
   void showPhase();
 
-  // At once, and only where no hand would be lost by it.
+  // exitGame leaves at once; exitGameRequire does not leave if the player would lose a hand by it.
   void exitGame();
   void exitGameRequire();
-  // The picture here is not the server's: the table comes back whole, as after a lost line.
+  // For a client that has missed a message: connects anew, and the server sends the whole table.
   void joinAgain();
-  // Begins anew the longest time that the hand may stand still.
+  // Restarts the timer that joins again if the server is silent for too long.
   void watchForSilence();
   void stopKickCountdown();
 
  protected:
   void onClose() override;
-  // The visit is over: on to the next screen.
+  // Changes to the next screen at the end of the visit.
   virtual void leaveScreen();
 
   TableState m_table;

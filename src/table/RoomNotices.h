@@ -4,15 +4,15 @@
 
 class RoomController;
 
-// What the server says at a table beside the game: refusals, kicks and notices. Their banners and dialogs
-// outlive the table.
+// Handles the server's refusals, kicks and notices at a table. Their banners and dialogs stay after the table
+// has closed.
 class RoomNotices {
  public:
   static constexpr const char* kEntryFailed = "非常抱歉，进入房间失败。请检查网络连接后再次进入房间。";
 
   explicit RoomNotices(RoomController& room) : m_room(room) {}
 
-  // False for a message that is none of these.
+  // Returns false for any other message.
   bool hear(const ServerMsg& msg);
 
  private:

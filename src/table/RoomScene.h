@@ -17,21 +17,21 @@ class KickCountdown;
 class Seat;
 class TuoGuanAni;
 
-// The table's screen. Commands tell it what has just happened, so that it moves and sounds; all that stays is
-// worked out from the facts by showPhase.
+// The table's screen. Commands report what has just happened, for movements and sounds; showPhase works out
+// everything that stays from the facts.
 class RoomScene : public GameScene {
  public:
   static constexpr Command<> initIngamePlayer{1};
   static constexpr Command<const Player&> playerEnterGame{2};
   static constexpr Command<const Player&> playerChangeReadyStatu{3};
-  static constexpr Command<std::optional<int>> timeOutTip{4};  // its seconds; without them it stops
+  static constexpr Command<std::optional<int>> timeOutTip{4};  // seconds; nullopt ends the countdown
   static constexpr Command<const Player&> playerExitGame{5};
   static constexpr Command<> readyStartGame{6};
   static constexpr Command<const CardList&> startGameDealCard{7};
   static constexpr Command<> broadcastDingQue{11};
   static constexpr Command<CardValue> myselfCatchCard{13};
   static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
-  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // sent, and discarded instead
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // the player's tile, the server's
   static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
   static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
   static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};
@@ -43,7 +43,7 @@ class RoomScene : public GameScene {
   static constexpr Command<const TileWon&> hu2{26};
   static constexpr Command<const FinalChecks&, const std::optional<HandOutcome>&> gameOver{27};
   static constexpr Command<const TileWon&> hu{28};
-  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // the hand, what came
+  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // new hand, received
   static constexpr Command<> backKey{30};
   static constexpr Command<LocalSeat> playBankruptAnim{34};
 
@@ -52,16 +52,16 @@ class RoomScene : public GameScene {
   void resume() override;
   void pause() override;
 
-  // Sets pad, keys, own tiles and time.
+  // Updates the pad, the keys, the player's tiles and the clock.
   void showPhase();
   Seat& seat(LocalSeat seat) const { return *m_seats[seat]; }
   HandView& hand() const { return *m_hand; }
   TablePad& pad() const { return *m_pad; }
-  // The layer for what the seats say. Unlike the hand's effects it outlives the hand.
+  // The layer for chat at the seats. Unlike the hand's effects it stays when the table is cleared.
   DrawingBase& talk() const { return *m_talk; }
-  // Closes a player's card, and the pad comes back.
+  // Closes a player's card and shows the pad again.
   void deleteRoomUserInfo();
-  // The same when no key has asked for it: the next one may still be meant for the card.
+  // Closes the card without a key press. Keys are ignored for a moment, as they may be meant for the card.
   void endRoomUserInfo();
 
  private:
@@ -136,7 +136,7 @@ class RoomScene : public GameScene {
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;
-  int m_ownChanges = 0;  // figures of the own coins that show or wait
+  int m_ownChanges = 0;  // changes of the player's coins whose figures show or wait
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;
@@ -144,5 +144,5 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // and the clock's moment: a change begins a new ring
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase and Clock::moment; a change starts a new ring
 };

@@ -3,10 +3,10 @@
 #include "core/GameController.h"
 #include "wire/LobbyMessages.h"
 
-// The table.
+// The state of the game while the player is at a table.
 class RoomState : public GameState {
  public:
-  // Leads to the table that the game server has named.
+  // Opens the table that the game server has named.
   static void enter(const RoomAddr& table);
 
   bool load() override;

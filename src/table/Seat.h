@@ -8,8 +8,8 @@
 
 class ShowChatItem;
 
-// The player at one side of the table. Between hands he waits near the middle with his name and coins; during
-// a hand he sits beside his tiles. It decides nothing, and keeps the player by his id.
+// Shows the player at one side of the table: between hands near the middle, with his name and coins, and
+// during a hand beside his tiles. It decides nothing, and refers to the player by his id.
 class Seat : public Node {
  public:
   static constexpr double kSlide = 500;  // milliseconds from the one place to the other
@@ -39,7 +39,7 @@ class Seat : public Node {
 
   TableSpots m_spots;
   LocalSeat m_seatID;
-  std::optional<int> m_mid;  // none while it is empty
+  std::optional<int> m_mid;  // nullopt while the seat is empty
   bool m_bIngameStatus = false, m_bReady = false;
 
   Image* m_invatiFriendImg;

@@ -9,8 +9,8 @@ constexpr double kLeft = 18, kWidth = 250, kHeight = 80, kBeyondEnd = 10;
 
 struct Bubble {
   const char* picture;
-  Point chatCoorOffset;  // of the avatar from the bubble
-  double top;            // of the text, below the bubble's tip
+  Point chatCoorOffset;  // the avatar's place, from the bubble's corner
+  double top;            // y of the text, which is below the bubble's tip
 };
 constexpr Bubble kBubbles[] = {{"Room/chat/chat_own.png", {-49, 54}, 8},
                                {"Room/chat/chat_right.png", {247, 0}, 8},

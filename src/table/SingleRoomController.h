@@ -5,8 +5,8 @@
 #include "rules/SingleGameServer.h"
 #include "table/RoomController.h"
 
-// The table's logic with the rules of single-player in the game server's place. They speak as it does, and
-// never from inside the call that asked.
+// RoomController with the single-player rules in place of the game server. They send the same messages, but
+// never during the call that caused them.
 class SingleRoomController : public RoomController {
  public:
   SingleRoomController(GameState& state, unsigned seed);

@@ -4,11 +4,11 @@
 
 #include "table/RoomState.h"
 
-// The table of single-player. While it lasts the own player is a made-up one without a connection, so nothing
-// that he wins or loses reaches his account.
+// The table of single-player. Meanwhile myself() is a made-up player without a connection, so that wins and
+// losses do not reach the real account.
 class SingleRoomState : public RoomState {
  public:
-  // With it every visit has the same robots and walls.
+  // If it is set, every visit has the same robots and walls.
   static inline std::optional<unsigned> s_seed;
 
   bool load() override;

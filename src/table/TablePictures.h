@@ -5,17 +5,17 @@
 #include "effects/HeldSheets.h"
 #include "ui/Image.h"
 
-// Pictures that several views of the table show alike.
+// Pictures that several views of the table share.
 
-// The player's photo as soon as it is there, until then the usual face of his sex; a robot's own portrait.
+// Shows the player's photo, or the usual face of his sex until it has loaded. A robot has its own portrait.
 void showPortrait(Image& image, const Player& player);
 const char* sexIconOf(const Player& player);
 
-// One of the pictures around the missing suit, such as ("ding_", kBamboo).
+// A picture for the choice of the missing suit, such as ("ding_", kBamboo).
 PictureSource suitPicture(const std::string& name);
 PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending = "");
 
-// Another picture, at its own size.
+// Shows another picture, and takes its size.
 void changePicture(Image& image, const PictureSource& picture);
 
 // The tiles and the suits, decoded behind the loading screen and not in the middle of the deal.

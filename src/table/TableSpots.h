@@ -12,18 +12,18 @@ class TableSpots {
 
   Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
   Point readyCoor(LocalSeat seat, bool isInGame) const;
-  Point moneyCoor() const;  // the plate with the own coins during a hand
-  // The count of the wall, of this size: below the clock, or aside while a pad lies there.
+  Point moneyCoor() const;  // the plate with the player's coins during a hand
+  // The wall count, whose plate has this size: below the clock, or aside if a pad covers that place.
   Point leftCardCoor(bool isAside, Point size) const;
-  // The marks of a seat's wins, all together of this size. When the own player plays on after his win, the
-  // pad lies before his tiles, and his marks stand above his coins.
+  // The marks of a seat's wins, which together have this size. If the player plays on after his win, the pad
+  // is in front of his tiles, so his marks are above his coins.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
   // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.
   Point selectCoor(Suit suit) const;
   Point selectingCoor(LocalSeat seat, Point size) const;
 
  private:
-  // In the middle of the seat's side, and from these tiles of it so far towards the middle of the table.
+  // The place for something of this size: in the middle of the seat's side, `gap` in front of its tiles.
   Point inFrontOf(LocalSeat seat, const Rect& tiles, double gap, Point size) const;
 
   Point m_screen;

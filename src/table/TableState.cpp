@@ -52,8 +52,8 @@ void HandState::takeBackDiscard() {
   isOwnTurn = true;
 }
 
-// At its deadline the server may act for the player while his discard is still on its way. And it may offer
-// a kong to those who can rob it before it shows the kong.
+// At the deadline the server may act for the player while his discard is still on its way. It may also offer
+// to rob a kong before it shows the kong.
 void HandState::meld(const MeldMade& made) {
   if (made.seat == kSeatMine && !made.from) takeBackDiscard();
   if (bu_gang(made.opreatType) && made.seat != kSeatMine) {

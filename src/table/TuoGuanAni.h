@@ -2,12 +2,12 @@
 
 #include "ui/Image.h"
 
-// The panda that plays while the player is away. It waits beyond the right edge of the screen.
+// The panda that is shown during auto-play. It slides in from beyond the right edge of the screen.
 class TuoGuanAni : public Image {
  public:
   TuoGuanAni(Point shownAt, std::function<void()> onTouch);
 
-  // Nothing happens when it is so already. One that is called back on its way is there at once.
+  // Slides it in or out. If it is still sliding the other way, it is shown or hidden at once.
   void move(bool toShown);
 
  private:

@@ -4,7 +4,7 @@
 #include "table/TableSpots.h"
 #include "table/TableState.h"
 
-// Says that a seat has won, and how. In blood flow it counts the wins of each kind.
+// Shows that a seat has won, and how. In blood flow it counts the wins of each kind.
 class WinMark : public Node {
  public:
   WinMark(const TableSpots& spots, LocalSeat seat, HandState::WinCounter wins, bool isXueLiu);
