@@ -77,7 +77,7 @@ void Mahjong::setAddFanMark(AddFanMark mark) {
   placeAddFanMark();
 }
 
-// The lying mark is in the upper corner: the part of such a tile that no neighbour covers.
+// On a lying tile the mark is in the upper right corner, which no neighbour covers.
 void Mahjong::placeAddFanMark() {
   constexpr double kOnRaised = 65, kOnLowered = 50;
   const bool marked = m_addFan != kUnmarked && m_faceImg->getVisible() && !m_isCovered;
@@ -125,7 +125,7 @@ void Mahjong::fly() {
 }
 
 void Mahjong::land(const Rect& place, double ms, double delay) {
-  // A flight from the hand may still be under way: it goes on, since the new offset leads back to its goal.
+  // Changing m_place first keeps stand() from ending a flight from the hand that is still under way.
   const Rect from = std::exchange(m_place, place);
   stand(place);
   m_landing = true;

@@ -7,13 +7,13 @@
 #include "tiles/SeatTiles.h"
 #include "tiles/SwapChooser.h"
 
-// The own seat: its tiles have faces, and keys and fingers choose among them. At most one tile is raised; it
-// is the one that goes, whoever raised it.
+// The player's seat: its tiles show their faces, and keys and fingers choose among them. Outside the swap at
+// most one tile is raised. In his turn OK discards it, whether a key or a finger has raised it.
 class OwnHand : public SeatTiles {
  public:
   struct Listeners {
-    std::function<void(CardValue)> outCard;    // the player has discarded; the hand may be closed in there
-    std::function<void(CardValue)> hasAppear;  // a finger has raised this tile; 0 when it sinks
+    std::function<void(CardValue)> outCard;    // the player has discarded; this may close the hand
+    std::function<void(CardValue)> hasAppear;  // a finger has raised this tile; 0: it is lowered
   };
   explicit OwnHand(Listeners listeners);
 
@@ -43,11 +43,11 @@ class OwnHand : public SeatTiles {
   void layInHand(Mahjong& tile, size_t index) override;
 
  private:
-  // The finger that came down on the hand, since the mode and the tiles are as they are.
+  // The finger that touches the hand. Forgotten when the mode or the tiles change.
   struct Finger {
     bool onRaised = false;         // it was over the raised tile when it last moved
-    bool taps = false;             // and has been there since it came down
-    std::optional<Point> carries;  // the raised tile, to this point
+    bool taps = false;             // it came down there and has not left: lifting it discards the tile
+    std::optional<Point> carries;  // it drags the raised tile, and is at this point
   };
 
   bool isMyTurn() const;
@@ -67,7 +67,7 @@ class OwnHand : public SeatTiles {
 
   bool touch(const Touch& touch);
   Mahjong* tileAt(Point point) const;
-  bool fingerDown(Point point);  // false when no tile takes it
+  bool fingerDown(Point point);  // false if no tile there can be raised
   void fingerMove(Point point);
   void touchForSwap(Mahjong* tile);
 

@@ -4,21 +4,21 @@
 
 #include "tiles/TableTiles.h"
 
-// Proposes three tiles of a hand to pass on. A proposal begins with one suit, the scarcest first, and is
-// filled up from the next ones.
+// Proposes three tiles of a hand for the swap. The first proposal begins with the scarcest suit, the next
+// with the second scarcest; each is filled up from the following suits.
 class SwapChooser {
  public:
   static constexpr size_t kCount = 3;
 
   explicit SwapChooser(const CardList& hand = {});
 
-  std::vector<size_t> proposal() const;  // places in the hand
+  std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
-  // Moves the share of the proposal's last suit one tile on, and from that suit's end back to its start.
+  // Moves the proposed tiles of the last suit on by one tile, and from the suit's end back to its start.
   void slide() { ++m_slid; }
 
  private:
-  std::vector<std::vector<size_t>> m_suits;  // those that are held, the scarcest first
+  std::vector<std::vector<size_t>> m_suits;  // indices in the hand by suit, the scarcest suit first
   size_t m_proposals = 1;
   size_t m_first = 0, m_slid = 0;
 };
