@@ -17,7 +17,7 @@ Own<ResultAnimation> animationOf(Coins money) {
   return make<AnimationWin>(Point{0, -120});
 }
 
-// The own tiles would shine through the figure and between the buttons.
+// Covers the player's tiles, which would shine through the number and between the buttons.
 void addFloor(DrawingBase& summary) {
   Image* floor = summary.addChild(make<Image>(kFloor));
   floor->setSize(System::getScreenScaleWidth(), 520);
@@ -29,16 +29,16 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   Node* centre = summary.addChild(make<Node>());
   centre->setSize(500, 400);
   centre->setAlign(kAlignCenter);
-  // Behind the figure and the buttons.
+  // Behind the number and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
-  // Clear of the figure's raised hand.
+  // Clear of the panda's raised hand.
   if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 
 void countMoney(DrawingBase& holder, Coins money) {
   auto* number = holder.addChild(make<GameResultNumberAnim>(money, money > 0));
-  // The holder stands to one side; a figure of any length stands in the middle of the screen.
+  // The holder is left of the middle; this puts a number of any length into the middle of the screen.
   number->setAlign(kAlignCenter);
   number->setPos(-holder.getPos().x, 0);
   number->show();

@@ -6,16 +6,16 @@
 
 class ResultDetails;
 
-// The end of a hand: at first what it has brought the own player, and on request where each coin came from.
+// The result of a hand: first what the player has won or lost, and on request where each coin came from.
 //
 //   auto* window = CustomNode::open(make<GameResultWindow>(outcome), screen);
 //
-// It is hidden until `show`; until then no key reaches it, and its pictures are decoded.
+// It is hidden until `show`. Until then it takes no keys, and its pictures are decoded.
 class GameResultWindow : public CustomNode {
  public:
   explicit GameResultWindow(HandOutcome outcome);
 
-  // When one of them is called the window has ended, and the remote is back where it was. Back is close.
+  // Called after the window has closed and the remote is back where it was. The back key means close.
   void setAgainCallback(const Object* owner, std::function<void()> func) {
     m_again = {owner, std::move(func)};
   }
@@ -26,7 +26,7 @@ class GameResultWindow : public CustomNode {
   Coins getResultMoney() const { return m_outcome.getResultMoney(); }
   bool isDecoded() const { return m_sheets.ready(); }
   void show() override;
-  // Lifts the again button of the details. Say it before they show.
+  // Moves the again button of the details up. Call it before they are shown.
   void setAgainCenter() { m_isAgainLifted = true; }
 
  protected:

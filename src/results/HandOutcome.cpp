@@ -20,8 +20,8 @@ std::string fanText(int fan) {
   return std::to_string(fan) + "番";
 }
 
-// Why the kong money is not what was seen to fly on the way: some has gone on to whoever won on the discard
-// after a kong, and a player who was not ready at the end has given his back.
+// Explains kong money that differs from what was shown during the hand: some was passed on to the winner on a
+// discard after a kong, or was paid back by a player who was not ready at the end.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};
@@ -32,7 +32,7 @@ std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   return words;
 }
 
-// Sorts what is written for a player to his seat.
+// Collects the rows of each player at his seat.
 class Ledger {
  public:
   explicit Ledger(const Seating& began) : m_began(began) {}
@@ -141,7 +141,7 @@ struct EqualWins {
   int mid;  // whose list
   ResultRowData row;
   Coins huMoney;
-  Coins share;  // of one win
+  Coins share;  // coins for one win
   int count = 1;
 };
 

@@ -29,36 +29,36 @@ struct ResultRowData {
 
 struct SeatResult {
   std::string nickName;
-  std::vector<ResultRowData> listItemData;  // kong money first; none for a seat that the record leaves out
+  std::vector<ResultRowData> listItemData;  // kong money first; empty for a seat that is not in the record
   Coins turnMoney = 0;
 };
 
-// What a hand has brought each seat. Plain data: it stays true when players leave and the table is cleared.
+// What each seat has won or lost. Plain data: it stays valid when players leave and the table is cleared.
 struct HandOutcome {
   std::array<SeatResult, 4> resultInfoList;  // by local seat
-  bool isTopWin = false;                     // the own player's best ever
+  bool isTopWin = false;                     // the player's best result ever
 
   Coins getResultMoney() const { return resultInfoList[kSeatMine].turnMoney; }
   bool winGame() const { return getResultMoney() > 0; }
 };
 
-// The players who have begun a hand, by local seat. They keep their places in it also when they leave.
+// A player who began the hand. Seating keeps these players by local seat, even if they leave.
 struct Sitter {
   int mid = 0;
   std::string nickName;
 };
 using Seating = std::array<Sitter, kMahjongPlayerNum>;
-// Where he began, or else where he sits now.
+// A player's seat when the hand began, or else the one where he sits now.
 std::optional<LocalSeat> seatOf(const Seating& began, int mid);
 
-// An amount of a server's, small enough for any sum of them to fit.
+// Limits an amount from a server, so that the sum of several cannot overflow.
 constexpr Coins checkedCoins(Coins coins) {
   constexpr Coins kMost = 1'000'000'000'000'000;
   return std::clamp(coins, -kMost, kMost);
 }
 
-// Read a record as soon as it comes: the stake is that of the table now. Whoever has no seat is skipped, and
-// a record without the own seat gives nothing.
+// Call these as soon as the record has arrived, since they use the stake of the current table. Players
+// without a seat are skipped; a record without the player himself gives nullopt.
 std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, const Seating& began = {});
 std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, const Seating& began = {});
 std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& began = {});

@@ -10,7 +10,7 @@ constexpr double kNameX = 20, kStripX = 230, kMoneyX = 610, kFontSize = 26;
 constexpr double fanshuDist = 10;  // after each fan
 constexpr double kStripWidth = kMoneyX - kStripX - 16;
 
-constexpr double kTick = 50, kStep = 3;  // milliseconds, and units in each
+constexpr double kTick = 50, kStep = 3;  // milliseconds, and layout units for each tick
 constexpr int kPauseTicks = 60;
 
 Text* addText(DrawingBase& parent, const std::string& text, double x) {
@@ -18,12 +18,12 @@ Text* addText(DrawingBase& parent, const std::string& text, double x) {
       UICreator::createText(text, x, 0, 0, ResultDetailList::kHeight, kAlignLeft, kFontSize, 255, 255, 255));
 }
 
-// Shows nothing of what lies outside it.
+// Cuts off what lies outside it.
 struct Strip : Node {
   std::optional<Rect> window() const override { return Rect{0, 0, m_width, m_height}; }
 };
 
-// How many steps a text has gone: it rests, goes all its steps, rests, and comes back.
+// How many steps a text has moved: it pauses, moves by all its steps, pauses, and moves back.
 int stepsGone(int ticks, int steps) {
   const int way = kPauseTicks + steps;
   const int moved = std::max(0, ticks % way - kPauseTicks);
@@ -35,7 +35,7 @@ std::string shortName(const std::string& nickName) {
   return stringFormatWithString(nickName, 8);
 }
 
-// In the manner of the purses beside it.
+// Uses the number format of the coins beside it.
 std::string sumWithSign(Coins money) {
   return (money < 0 ? "" : "+") + trunNumberIntoThreeOneFormWithInt(money, true);
 }

@@ -18,6 +18,6 @@ class ResultDetailList : public RowView {
   TimerAnim m_scrollTimer;
 };
 
-// As rows and tabs write them.
+// Short forms for the rows and tabs.
 std::string shortName(const std::string& nickName);
 std::string sumWithSign(Coins money);

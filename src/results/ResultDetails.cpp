@@ -75,7 +75,7 @@ void ResultDetails::showSeat(int seat) {
   for (const Page& page : m_pages) {
     const bool isChosen = &page == &m_pages[seat];
     page.tab->setFile(tabPicture(m_isLost, isChosen));
-    // It grows over its neighbours.
+    // The chosen tab overlaps its neighbours.
     page.tab->setLevel(isChosen);
     page.listView->setVisible(isChosen);
   }

@@ -10,12 +10,12 @@ class TableView;
 class ResultDetails : public Node {
  public:
   explicit ResultDetails(const HandOutcome& outcome);
-  // What it shows after a hand that has brought this much.
+  // The pictures that it shows after a hand with this gain or loss.
   static FrameList pictures(Coins money);
 
   Button& againButton() const { return *m_view->need<Button>("bg/again"); }
   Button& closeButton() const { return *m_view->need<Button>("bg/close"); }
-  // Left and right choose a seat, up and down turn its pages, and OK is the again button's wherever it falls.
+  // Left and right choose a seat, up and down turn its pages, and OK always presses the again button.
   void linkTabs(TVFocusList& list);
 
  private:
