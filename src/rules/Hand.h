@@ -6,10 +6,10 @@
 
 namespace rules {
 
-// The open sets of a seat. There are no chows.
+// The pengs and kongs of a seat. The game has no chows.
 struct Melds {
   std::vector<CardValue> pengs;  // one that grew into an added kong stays here as well
-  std::vector<CardValue> kongs;  // of all three kinds
+  std::vector<CardValue> kongs;  // concealed, added, and on a discard
 
   bool holds(Suit suit) const;
 };
@@ -22,11 +22,11 @@ class Hand {
 
   int suitsHeld() const;
 
-  // Complete, and short of at least one suit.
+  // A winning hand: complete, and with two suits at most.
   bool isCanZimoOrHu() const { return !handcard.holdsAllSuits() && isComplete() && suitsHeld() < 3; }
   // Seven pairs, or sets and one pair, whatever the suits.
   bool isComplete() const { return isQiDui() || playerCanHu(handcard); }
-  // Would be complete with this one tile more. The hand is left as it was.
+  // True when this tile would complete the hand, which is left as it was.
   bool isTingAddOneCard(CardValue card);
 
   // True when the tiles split into triplets, runs and exactly one pair.
@@ -47,7 +47,7 @@ class Hand {
   bool onlyHasJiang() const;
   bool hasAGangInHand() const { return getGenNum() > 0; }
 
-  // Roots: ranks held four times in the concealed hand.
+  // Roots: tiles that the concealed hand holds four times.
   int getGenNum() const;
   int getGangNum() const { return int(chipenggang.kongs.size()); }
 };

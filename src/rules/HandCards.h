@@ -23,18 +23,18 @@ constexpr int countOf(SuitCards cards, int rank) {
   return cards >> 3 * (rank - 1) & 7;
 }
 
-// One tile of every rank that is held exactly so many times.
+// Returns one tile of each rank that is held exactly `times` times.
 constexpr SuitCards ranksHeld(int times, SuitCards cards) {
   const SuitCards differs = cards ^ SuitCards(times) * kEachRank;
   return ~(differs | differs >> 1 | differs >> 2) & kEachRank;
 }
 
-// One tile of every rank that starts three neighbours.
+// Returns one tile of each rank in `ranks` that is followed by the next two.
 constexpr SuitCards runStarts(SuitCards ranks) {
   return ranks & ranks >> 3 & ranks >> 6;
 }
 
-// Single tiles that no run can take.
+// Returns the single tiles that fit into no run.
 constexpr SuitCards uselessTiles(SuitCards cards) {
   const SuitCards several = (cards >> 1 | cards >> 2) & kEachRank;
   const SuitCards held = (cards & kEachRank) | several;

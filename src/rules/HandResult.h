@@ -12,7 +12,7 @@ struct Payment {
   Coins money;
 };
 
-// Wind and rain: what a kong brought its maker.
+// The payments for a kong, which players call wind and rain.
 struct KongResult {
   int seat;
   int operation;
@@ -30,9 +30,9 @@ struct WinResult {
   const HandType* type = nullptr;
   int genCount = 0;
   int GangCount = 0;
-  bool GSKaiHua = false;     // self-drawn on the tile after an own kong
-  bool GSPao = false;        // on the tile discarded after a kong
-  bool QiangGangHu = false;  // on a robbed kong
+  bool GSKaiHua = false;     // self-drawn on the replacement tile of a kong
+  bool GSPao = false;        // won on a tile discarded right after a kong
+  bool QiangGangHu = false;  // won by robbing a kong
   Coins hjzyMoney = 0;       // the part of the payment that was the discarder's kong money
   std::vector<Payment> payers{};
 
@@ -41,14 +41,14 @@ struct WinResult {
   Coins winMoney() const { return total() - hjzyMoney; }
 };
 
-// A flower pig pays a seat that is none.
+// What a flower pig, who still holds all three suits at the end, pays a seat that does not.
 struct HuaZhuResult {
   int seat;
   int payer;
   Coins money;
 };
 
-// A seat that is not ready pays one that is, by the best win it could have made.
+// What a seat that is not ready pays a ready one: the value of the ready seat's best possible win.
 struct DaJiaoResult {
   int seat;
   int payer;
@@ -63,16 +63,16 @@ struct HandResult {
   std::vector<HuaZhuResult> huaZhu;
   std::vector<DaJiaoResult> daJiao;
 
-  // All that the hand brought a seat.
+  // The seat's gain or loss in the whole hand.
   Coins turnMoney(int seat) const { return winMoney(seat) + gfxyMoney(seat) + money(seat); }
 
-  // By its own wins, but for call transfers.
+  // What the seat's wins brought, without call transfers.
   Coins winMoney(int seat) const;
-  // By kongs: wind, rain and call transfers.
+  // What kongs brought or cost the seat: wind, rain and call transfers.
   Coins gfxyMoney(int seat) const;
-  // The call transfers of that: kong money handed on to the seat, less what it had to hand on.
+  // The call transfers alone: kong money passed on to the seat, less what the seat passed on.
   Coins hjzyMoney(int seat) const;
-  // By the wins of others, and when flower pigs and unready seats had to pay.
+  // All other payments: for the wins of others, and by flower pigs and seats that were not ready.
   Coins money(int seat) const;
 };
 

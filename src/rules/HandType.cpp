@@ -5,7 +5,7 @@
 namespace rules {
 
 namespace {
-// The first two are names of the moment, not of the tiles.
+// For the first two types, which depend on the moment of the win and not on the tiles.
 bool never(const Hand&) {
   return false;
 }

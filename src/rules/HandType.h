@@ -11,12 +11,12 @@ struct HandType {
   int paiType;
   const char* name;
   int fan;
-  bool isNamedAfterRoot;  // which then does not count again
-  const char* banner;     // the picture of its name, where it is big enough for one
+  bool isNamedAfterRoot;  // one root is in the name and does not count again
+  const char* banner;     // file name of its banner; nullptr for types too small for one
   bool (*fits)(const Hand& hand);
 };
 
-// A win before the table has really begun to play.
+// A win at the very start: heavenly on the dealer's first draw, earthly on his first discard.
 enum class Opening { kNone, kHeavenly, kEarthly };
 
 // All thirteen, the best name first. The first that fits counts.

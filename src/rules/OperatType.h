@@ -12,7 +12,7 @@ enum OperatType {
   QIANG = 0x040,          // win on a discard
   QIANG_GANG_HU = 0x080,  // win by robbing an added kong
   AN_KONG = 0x200,        // concealed kong
-  BU_KONG = 0x400,        // the fourth tile added to an own peng
+  BU_KONG = 0x400,        // the fourth tile added to the seat's peng
   ZI_MO = 0x800,          // self-drawn win
 };
 
@@ -36,7 +36,7 @@ constexpr int priorityOf(int operations) {
   return 0;
 }
 
-// The one operation to take when several are open; a pass when none is.
+// Returns the best of these operations, or GUO if there is none.
 constexpr OperatType bestOperation(int operations) {
   for (OperatType best : {ZI_MO, QIANG, QIANG_GANG_HU, PUNG_KONG, AN_KONG, BU_KONG, PUNG}) {
     if (operations & best) return best;
@@ -44,7 +44,7 @@ constexpr OperatType bestOperation(int operations) {
   return GUO;
 }
 
-// Those that leave the hand for a peng or a kong.
+// How many of the seat's tiles this peng or kong takes.
 constexpr int tilesTakenBy(OperatType meld) {
   return meld == AN_KONG ? 4 : meld == PUNG_KONG ? 3 : meld == BU_KONG ? 1 : 2;
 }

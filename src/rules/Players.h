@@ -7,7 +7,7 @@
 
 namespace rules {
 
-// What the single-player table's messages call a seat, as a seat and as a user.
+// The number of a seat in the single-player table's messages, both as seat id and as user id.
 constexpr int idOf(int seat) {
   return seat + 1;
 }

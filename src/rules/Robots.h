@@ -8,13 +8,13 @@
 
 namespace rules {
 
-// The own player at the first seat and three different robots, each with coins of its own.
+// Returns the player for the first seat and three different robots with random amounts of coins.
 std::array<Profile, 4> seatRobots(const Chance& chance);
 
 // The profile as the table reads it: a JSON object.
 std::string userinfoOf(const Profile& robot);
 
-// A robot shows a face or remarks on the game.
+// Returns the message of a robot that shows a face or remarks on the game.
 ServerRecord robotSendFaceOrChat(const Chance& chance);
 
 }  // namespace rules

@@ -7,7 +7,7 @@
 
 namespace rules {
 
-// Those of a server's messages that the single-player table sends.
+// The server messages that the single-player table sends.
 using ServerRecord =
     std::variant<server::LoginRoomSuccess, server::LevelAndName, server::ReadyStart, server::DealCard,
                  server::GrabCard, server::CurrentPlayer, server::OutCard, server::TakeOperation,

@@ -5,11 +5,11 @@
 
 namespace rules {
 
-// What has just happened at the table, as far as a win is worth more or less for it.
+// What has just happened at the table, as far as it changes the value of a win.
 struct Situation {
   bool canTDhu = true;  // the opening: only the dealer has drawn, and nobody has claimed anything
   int lastOperaSeatId = 0;
-  int lastOperaType = 0;  // a discard by the same seat leaves it standing
+  int lastOperaType = 0;  // the last claim or kong; cleared when another seat discards
 
   void discards(int seat) {
     if (seat != lastOperaSeatId) lastOperaType = 0;
@@ -22,14 +22,14 @@ class Settlement {
  public:
   Settlement(Players& players, Coins di) : m_players(players), m_di(di) {}
 
-  // The money of a kong. `from` is the discarder of its fourth tile, or the maker itself.
+  // Books the payments for a kong. `from` is the discarder of its fourth tile, or the kong's maker.
   const KongResult& playsGang(int seat, int operation, int from);
 
-  // A win, after which the seat is out of the hand. `from` is who discarded the tile or made the
-  // robbed kong; the tile joins the winner's hand.
+  // Books a win, after which the seat is out of the hand. `from` is the seat that discarded the tile or made
+  // the robbed kong; the tile is added to the winner's hand.
   const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
 
-  // When the wall runs out: whoever still holds three suits pays, then whoever is not ready.
+  // When the wall is empty: first the seats that still hold three suits pay, then those that are not ready.
   void chaHuaZhu();
   void chaDaJiao();
 

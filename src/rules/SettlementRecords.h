@@ -8,7 +8,7 @@ namespace rules {
 
 int huTypeOf(const WinResult& win);
 
-// The result of a hand in the messages of the local settlement.
+// The results of a hand as messages to the table.
 server::HuToTableRecord::Win normalInfoOf(const WinResult& win);
 server::GfxyToTable gfxyToTableOf(const KongResult& kong);
 server::StopRoundRecord stopRoundRecordOf(const Players& players, const HandResult& result);

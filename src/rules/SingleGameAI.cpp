@@ -10,7 +10,7 @@ constexpr int SHUN_VALUE = 300;
 constexpr int DUI_VALUE = 200;
 constexpr int LIAN_VALUE = 20;
 
-// What a suit promises: runs, pairs, neighbours, and tiles near the middle.
+// Rates a suit by its runs, pairs, neighbours, and tiles near the middle.
 int valueOf(SuitCards cards) {
   int value = 0;
   for (int rank = 1; rank <= 9; ++rank) {
@@ -24,7 +24,7 @@ int valueOf(SuitCards cards) {
   return value;
 }
 
-// How many different tiles are held exactly so many times, and the last of them.
+// The number of different tiles that are held exactly `times` times, and the last of them.
 struct Alike {
   int count = 0;
   CardValue last = 0;
@@ -44,8 +44,8 @@ CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, Card
   if (cards.total(dingQueType) > 0) return cardOf(dingQueType, lowestRank(cards[dingQueType]));
   if (keep) cards.minusCard(keep, cards.count(keep));
 
-  // Of everything below the last one counts: the highest rank of the last suit that has it.
-  // First what stands alone, once runs and then neighbours are set aside.
+  // Each search below keeps the last tile that it finds, so it prefers the last suit and the highest rank.
+  // A tile outside all runs and pairs of neighbours is discarded first.
   CardValue loose = 0, neighbour = 0, run = 0;
   for (Suit suit : kSuits) {
     SuitCards singles = ranksHeld(1, cards[suit]);
@@ -64,7 +64,7 @@ CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, Card
   if (loose) return loose;
   if (neighbour) return neighbour;
 
-  // One pair is wanted, a second is not.
+  // A hand needs one pair, so a second one can be broken up.
   const Alike pairs = findAlike(2, cards);
   if (pairs.count > 1) return pairs.last;
   if (run) return run;

@@ -4,17 +4,17 @@
 
 namespace rules {
 
-// How a robot thinks, and whoever lets a robot play for them.
+// Chooses for robots and for players in auto-play.
 class SingleGameAI {
  public:
-  // The tile to discard: first the missing suit, then what is of least use.
-  // `keep` is never chosen unless it is of the missing suit; 0 keeps none.
+  // Returns the tile to discard: one of the missing suit, else the least useful one.
+  // The tile `keep` (0 for none) is returned only if it is of the missing suit.
   static CardValue recommandOutCard(HandCards cards, Suit dingQueType, CardValue keep = 0);
 
   // The suit to declare missing after the deal.
   static Suit getDingQue(const HandCards& cards, const Melds& chipenggang);
 
-  // Of two suits with equally few tiles, the one that is worth less.
+  // Returns the less valuable of two suits with equally few tiles.
   static Suit getQueWhenCardNumEqual(const HandCards& cards, Suit first, Suit second);
 };
 

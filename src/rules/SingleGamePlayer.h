@@ -11,7 +11,7 @@ namespace rules {
 
 using Coins = std::int64_t;
 
-// The person on a chair, from hand to hand.
+// The player or robot at a seat, the same from hand to hand.
 struct Profile {
   std::string name;
   int sex = 0;  // 0 male, 1 female
@@ -27,31 +27,31 @@ class SingleGamePlayer {
 
   Hand hand;
   Suit dingQueType = kCharacters;
-  bool hasDeclared = false;  // online: the missing suit was told to the table, and binds
+  bool hasDeclared = false;  // online only: the missing suit is declared, and binding
   bool isAI = false;         // auto-play
 
   bool ishu = false;
-  bool ishuazhu = false;  // these three are found at the end
+  bool ishuazhu = false;  // this and the next two are set at the end of the hand
   bool isdajiao = false;
   int dajiaoMaxFan = 0;
 
-  // What a kong could be made of, as the last draw showed it.
+  // Tiles that a concealed or an added kong could be made of, as of the last draw.
   std::vector<CardValue> an_gang;
   std::vector<CardValue> bu_gang;
 
-  // Robots and seats in auto-play take their best and are never asked.
+  // Robots and seats in auto-play take their best operation and are never asked.
   bool playsByItself() const { return profile.isRobot || isAI; }
 
-  // Nobody runs into debt.
+  // The seat's coins after a gain or loss, never below 0.
   Coins moneyAfter(Coins turnMoney) const { return std::max<Coins>(0, profile.userMoney + turnMoney); }
 
-  // Such a hand neither wins nor is ready.
+  // A hand that still holds the declared suit neither wins nor is ready.
   bool holdsDeclaredSuit() const { return hasDeclared && hand.handcard.total(dingQueType) > 0; }
 
   void plusCard(CardValue card) { hand.handcard.plusCard(card); }
   void minusCard(CardValue card) { hand.handcard.minusCard(card); }
   void setDingQueCard();
-  // Takes the tile that a robot would discard out of the hand.
+  // Removes the tile that a robot would discard from the hand, and returns it.
   CardValue AIOutCard();
 
   // All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
@@ -60,16 +60,16 @@ class SingleGamePlayer {
     return drawn ? operationsOnDraw(card) : operationsOnDiscard(card);
   }
 
-  // Makes the peng or kong and gives the tile it is made of. A kong of own tiles is the one asked
-  // for if it is a candidate, else the first candidate.
+  // Makes the peng or kong and returns its tile. A concealed or added kong is made of `card` if that is a
+  // candidate, else of the first candidate.
   CardValue meld(int operation, CardValue card);
 
   // Still holds all three suits.
   bool isHuaZhu() const { return hand.suitsHeld() == 3; }
-  // Waits for no tile at all. Otherwise dajiaoMaxFan is its best possible win.
+  // True when no tile would complete the hand; else dajiaoMaxFan gets the fan of its best possible win.
   bool isDaJiao();
 
-  // Ready for a new hand. Whoever sits here stays.
+  // Resets the seat for a new hand, but keeps its profile.
   void clear();
 
  private:

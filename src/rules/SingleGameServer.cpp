@@ -24,9 +24,9 @@ constexpr Next kClaimsNow{Step::kClaims, 0};
 constexpr Millis kRobotsChatEvery = 18000;
 constexpr int kDealtCards = 13;
 constexpr int kDice = 10;
-// The table counts them down, but nothing happens when they are over.
+// The table counts these seconds down, but nothing happens at their end.
 constexpr int kSecondsShown = 10;
-// The third winner ends the hand, and the end record alone tells of that win.
+// The third win ends the hand. Only the end record reports it, unless the player wins by robbing a kong.
 constexpr int kLastWinner = 3;
 
 constexpr int seatAfter(int seat) {
@@ -63,7 +63,7 @@ void SingleGameServer::create(Millis time, Chance chance) {
   serveCommands();
 }
 
-// The own player's commands
+// The player's commands
 
 void SingleGameServer::onMsgServerDeal(Millis time, const ClientCmdParam& command) {
   m_now = time;
@@ -97,7 +97,7 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
   const int operation = bestOperation(answer.operatorValue & own.opValue);
   if (operation == 0) return;
   if (operation == QIANG_GANG_HU) return follow(robKong());
-  // Better claims that already wait are carried out in its place.
+  // A better claim that is already waiting is carried out instead.
   if (priorityOf(operation) >= m_playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
@@ -107,9 +107,9 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
 
 void SingleGameServer::onPass() {
   Claim& own = m_playsCanOperaValue[kOwnSeat];
-  if (m_currentOperaSeatId == kOwnSeat) return;  // whoever drew has to discard
+  if (m_currentOperaSeatId == kOwnSeat) return;  // a seat that drew has to discard
   if (own.opValue == QIANG_GANG_HU) return follow(kReplacementDraw);
-  if (m_pendingStep == Step::kClaims) return;  // better claims wait already
+  if (m_pendingStep == Step::kClaims) return;  // a better claim is already waiting
   own = {};
   follow(countdownOutCard());
 }
@@ -258,7 +258,7 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-// The best claim goes first. A seat that plays by itself makes it; a player who was asked may take any time.
+// The best offer goes first. Seats that play by themselves accept it; the player has no time limit.
 Next SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
@@ -308,7 +308,7 @@ Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, in
   return claim.opera == BU_KONG ? offerKong(player.seatid, card) : kReplacementDraw;
 }
 
-// Whoever can win on the tile of an added kong may rob it.
+// Lets each seat that can win on the tile of an added kong rob it.
 Next SingleGameServer::offerKong(int maker, CardValue card) {
   server::HuToTableRecord record;
   for (SingleGamePlayer& player : m_players) {
@@ -364,7 +364,7 @@ Next SingleGameServer::gameOver() {
   return kWaitForPlayer;
 }
 
-// What the table hears
+// Messages to the table
 
 void SingleGameServer::tellPlayerDraw(const SingleGamePlayer& drawer) {
   if (drawer.seatid != kOwnSeat) {

@@ -18,7 +18,7 @@ namespace rules {
 
 using Millis = std::int64_t;
 
-// What a table does by itself, and how long it waits before.
+// What a table does next by itself, and how many milliseconds it waits before.
 enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
 struct Next {
   Step step = Step::kNone;
@@ -27,13 +27,13 @@ struct Next {
 
 // Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
 //
-// It has no clock. Its owner hands on the player's commands, asks when the next step is due and
-// has it taken then. The listener hears every record at once; a command that it gives meanwhile is
-// served after the step that sent the record.
+// It has no clock. Its owner passes on the player's commands, and calls takeStep at the time of nextStepAt.
+// The listener gets each record at once; a command that it gives meanwhile is handled after the step that
+// sent the record.
 class SingleGameServer {
  public:
   static constexpr int kOwnSeat = 0;
-  static constexpr int kBankSeat = 0;  // the own player is always the dealer
+  static constexpr int kBankSeat = 0;  // the player is always the dealer
   static constexpr Coins kDi = 50000;
 
   using Listener = std::function<void(const ServerRecord&)>;
@@ -46,15 +46,15 @@ class SingleGameServer {
   // Tells the table who sits at it, and lets the robots chat until the second hand begins.
   void create(Millis now, Chance chance);
 
-  // A command that nobody waits for, or that the rules do not allow, is dropped without a reply.
+  // Handles the player's command. One that is not due or breaks the rules is dropped without a reply.
   void onMsgServerDeal(Millis now, const ClientCmdParam& command);
 
-  // When the table goes on by itself; nothing while only the own player can go on.
+  // When the next step, or a robot's chat, is due; nullopt while only the player can go on.
   std::optional<Millis> nextStepAt() const {
     const Millis next = std::min(m_pendingAt, m_sendFaceAt);
     return next == kNever ? std::nullopt : std::optional(next);
   }
-  // Takes the next step if it is due. The waits that follow count from now.
+  // Takes the next step if it is due. The waits that follow count from `now`.
   void takeStep(Millis now);
 
   const Players& getPlayers() const { return m_players; }
@@ -65,12 +65,12 @@ class SingleGameServer {
   // What a seat may do with the tile on offer, and what it does with it.
   struct Claim {
     int opValue = 0;
-    bool asked = false;  // the player decides; the other seats take their best
+    bool asked = false;  // the player decides; other seats take their best operation
     int opera = 0;
-    CardValue card = 0;  // the tile to be konged or robbed
+    CardValue card = 0;  // tile of the kong to make or to rob
   };
   struct Claims : std::array<Claim, 4> {  // by seat
-    int bestOffered() const;              // priorities
+    int bestOffered() const;              // both return a priority
     int bestMade() const;
   };
 
@@ -118,12 +118,12 @@ class SingleGameServer {
   bool m_handRuns = false;
   bool m_notFirstGame = false;
   Wall m_lastcard;
-  int m_currentOperaSeatId = kNobody;  // the seat holding the turn
-  bool m_hasToDiscard = false;         // it holds a tile too many and claims nothing
-  CardValue m_currentCard = 0;         // drawn or discarded last
+  int m_currentOperaSeatId = kNobody;  // the seat whose turn it is
+  bool m_hasToDiscard = false;         // that seat's discard is due
+  CardValue m_currentCard = 0;         // the tile drawn or discarded last
   Claims m_playsCanOperaValue;
   Situation m_situation;
-  // Kept, so that its list of one tile is not made anew for every draw.
+  // Reused for every draw of a robot, so that its list of one tile is allocated only once.
   ServerRecord m_robotsDraw = server::CurrentPlayer{.cards = {0}, .grabFinal = 1};
 
   static constexpr Millis kNever = std::numeric_limits<Millis>::max();

@@ -8,7 +8,7 @@
 
 namespace rules {
 
-// Luck: a number from 0 to count - 1, each as likely as the others.
+// Returns a random number from 0 to count - 1, all equally likely.
 using Chance = std::function<int(int count)>;
 
 // All tiles of a hand in the order in which they are drawn.
