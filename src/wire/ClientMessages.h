@@ -4,7 +4,7 @@
 #include "wire/FriendMessages.h"
 #include "wire/Packet.h"
 
-// What the client says to the game server.
+// The messages that the client sends to the game server.
 namespace client {
 
 // In the lobby.
@@ -43,7 +43,7 @@ struct LoginRoom {
   static constexpr int command = CLIENT_COMMAND_LOGIN;
   int roomid = 0, mid = 0;
   std::string key;       // the login key
-  std::string userInfo;  // the own profile as JSON, for the other players
+  std::string userInfo;  // the player's profile as JSON, for the other players
   int api = 0;
   std::string version;
   void fields(Io& io) {
@@ -70,7 +70,7 @@ struct TakeOperation {
 
 struct RequestAi {
   static constexpr int command = CLIENT_COMMAND_REQUEST_AI;
-  int type = 0;  // 0: the player takes over again
+  int type = 0;  // 1: the server plays for the player, 0: he takes over again
   void fields(Io& io) { io.i32("type", type); }
 };
 
@@ -141,8 +141,8 @@ struct EnterPrivateRoom {
 
 }  // namespace client
 
-// What goes with a command of the client; nothing for a command without fields. Slow to compile where one is
-// made or looked into, so only those who hear the client do.
+// The fields of a client's command; std::monostate for a command without fields. Making or reading one is
+// slow to compile, so only code that receives client commands does it.
 using ClientCmdParam = std::variant<std::monostate
 #define CLIENT_SAYS(name, ...) __VA_OPT__(, client::__VA_ARGS__)
 #include "wire/commands.inc"

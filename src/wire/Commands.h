@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// What a packet is about, by the number in its header.
+// What a packet is about: the command number in its header.
 enum GameCommand : int {
 #define COMMAND(name, number) name = number,
 #include "wire/commands.inc"
@@ -9,14 +9,14 @@ enum GameCommand : int {
 
 // The name of a command, or its number as text when it has none.
 std::string commandName(int command);
-// "0x101"
+// The number as text, such as "0x101".
 std::string commandNumber(int command);
 
-// Whether one end may say this.
+// Whether the client, or a server, may send this command.
 bool isClientCommand(int command);
 bool isServerCommand(int command);
 
-// The kind of a friend message, which all travel as FRIEND_CMD_FORWARD.
+// The kinds of friend messages. All of them are sent as FRIEND_CMD_FORWARD.
 enum FriendCommand : int {
   FRIEND_CMD_ADD_FRI = 1,
   FRIEND_CMD_ADD_FRI_RET,
@@ -33,6 +33,6 @@ enum FriendCommand : int {
   FRIEND_CMD_LOGOUT,
 };
 
-// Kinds inside a message.
+// Values of server::UpdateInfo::curType and server::TaskPush::subCmd.
 constexpr int HALL_SERVER_UPDATE_MONEY = 1;
 constexpr int SERVER_SUB_COMMAND_TASK_COMPLITE = 1;

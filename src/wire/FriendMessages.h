@@ -2,8 +2,8 @@
 #include "wire/Commands.h"
 #include "wire/Io.h"
 
-// Friends speak through one command both ways. `secondcmd`, one of FriendCommand, says what about; each kind
-// has its own fields, in its own order.
+// All friend messages have the same command, in both directions. `secondcmd`, a FriendCommand, is their kind;
+// each kind has its own fields, in its own order.
 namespace server {
 
 struct FriendMessage {
@@ -12,8 +12,8 @@ struct FriendMessage {
   int friendId = 0;
   std::string friendName, myName;
   int result = 0;           // 0: yes, or online
-  std::vector<int> online;  // friends who are
-  std::string ipStr;        // a friend's table: server_type below 0 or no table number mean none
+  std::vector<int> online;  // ids of the friends who are online
+  std::string ipStr;        // a friend's table; he is at none if server_type is below 0 or roomID is 0
   int port = 0, serverID = 0, roomID = 0, roomCount = 0, roomType = 0;
   int64_t roomDi = 0;
   int server_type = 0, server_level = 0;
@@ -30,7 +30,7 @@ struct FriendMessage {
   int userId = 0, friendId = 0;
   std::string userName, friendName;
   int result = 0;
-  std::string ownsitemid;  // with a request for friendship, and the platform's code
+  std::string ownsitemid;  // only in a friend request, as is the platform's code `api`
   int api = 0;
   std::string ipStr;  // the table that the friend is invited to
   int port = 0, serverID = 0, roomID = 0, roomType = 0;

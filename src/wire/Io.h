@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-// What the list of a message's fields runs over: a packet that is read, one that is written, or a log line.
+// Visits the fields that a message lists: reads them from a packet, writes them into one, or logs them.
 //
 //   void fields(Io& io) { io.i32("userId", userId).u8("card", card).bytes("cards", Io::I16, cards); }
 //
-// A number that a packet no longer holds reads as -1. A number too big for its field is written as the
-// biggest that fits: coins never wrap. A counted list ends where its packet ends.
+// A number beyond the end of its packet is read as -1. A number too big for its field is written as the
+// biggest that fits: coins never wrap. A list ends where its packet ends, whatever its count.
 class Io {
  public:
   enum Width { U8 = 1, I16 = 2, I32 = 4, I64 = 8 };
@@ -34,13 +34,13 @@ class Io {
     return number(name, value, I64);
   }
 
-  // A text that a packet no longer holds is empty, or absent where that makes a difference.
+  // A text beyond the end of its packet is read as nullopt, or as empty by the second function.
   Io& text(const char* name, std::optional<std::string>& value);
   Io& text(const char* name, std::string& value);
   // A text that no log may show.
   Io& secret(const char* name, std::string& value);
 
-  // Lists: the width of the count, or the count itself where other fields stand between it and the list.
+  // Lists. `size` is the width of the count, or the count itself if it is not directly before the list.
   template <class Size>
   Io& bytes(const char* name, Size size, std::vector<int>& values) {
     return list(name, size, values, [this](int& value) { u8("", value); });
@@ -61,7 +61,7 @@ class Io {
   Io& records(const char* name, Size size, std::vector<Record>& values) {
     return list(name, size, values, [this](Record& value) { record("", value); });
   }
-  // Where the fields of a record are not its own to tell.
+  // For records without a fields() of their own: `fields` lists their fields.
   template <class Size, class Record, class Fields>
   Io& records(const char* name, Size size, std::vector<Record>& values, Fields fields) {
     return list(name, size, values, [&](Record& value) {
@@ -70,7 +70,7 @@ class Io {
       close();
     });
   }
-  // Lists of a length that both sides know.
+  // Lists of a fixed length, sent without a count.
   template <size_t size>
   Io& bytes(const char* name, std::array<int, size>& values) {
     openList(name);
@@ -108,7 +108,7 @@ class Io {
     return *this;
   }
 
-  // The count field of a list, for lists that do not follow their count.
+  // Reads or writes the count of a list that does not directly follow it.
   template <class T>
   int count(Width width, const std::vector<T>& values) {
     return onCount(width, static_cast<int>(values.size()));
@@ -134,7 +134,7 @@ class Io {
     value = static_cast<T>(wide);
     return *this;
   }
-  // Absent is -1 on the wire.
+  // nullopt is -1 on the wire.
   template <class T>
   Io& number(const char* name, std::optional<T>& value, Width width) {
     T plain = value.value_or(-1);

@@ -28,7 +28,7 @@ int64_t least(Io::Width width) {
   return width == Io::U8 ? 0 : -greatest(width) - 1;
 }
 
-// Text with every broken byte sequence replaced, so that what shows or stores it need not care.
+// Replaces every broken byte sequence, so that code that shows or stores the text need not check it.
 std::string validUtf8(std::string_view bytes) {
   using nlohmann::json;
   std::string quoted = json(bytes).dump(-1, ' ', false, json::error_handler_t::replace);

@@ -6,14 +6,14 @@
 
 #include "wire/Io.h"
 
-// How a packet lies on the wire. Numbers are big-endian.
+// The layout of a packet. Numbers are big-endian.
 //
-//   length     32 bits, of all that follows this field
+//   length     32 bits: how many bytes follow this field
 //   command    16 bits
 //   version     8 bits
 //   subversion  8 bits
 //   device      8 bits
-//   fields      without names; a text is a 32-bit count of bytes and UTF-8
+//   fields      without names; a text is a 32-bit count of bytes, then UTF-8
 constexpr int kProtocalVersion = 1;
 constexpr int kProtocalSubversion = 1;
 constexpr int kDeviceTypeANDROID = 1;
@@ -27,10 +27,10 @@ struct Packet {
   std::string fields;
 };
 
-// How long the packet at the beginning of these bytes is, with its length field: 0 when that cannot be told
-// yet, -1 when no packet is that long.
+// Returns the length of the packet at the beginning of `bytes`, with its length field: 0 while too few bytes
+// are there to tell, -1 when no packet can have that length.
 long packetLength(std::string_view bytes);
-// A whole packet.
+// `bytes` are exactly one packet.
 Packet readPacket(std::string_view bytes);
 
 // Cuts a stream of bytes into packets, however the bytes arrive.
@@ -39,7 +39,7 @@ class PacketStream {
   void feed(std::string_view bytes) { m_bytes.append(bytes); }
   // The next whole packet, if it is there.
   std::optional<Packet> next();
-  // True when what comes next is no packet. Nothing behind it can be understood.
+  // True when the next bytes are no packet. Then nothing after them can be read either.
   bool broken() const { return packetLength(rest()) < 0; }
 
  private:
@@ -52,7 +52,7 @@ class PacketStream {
 class PacketWriter : public Io {
  public:
   explicit PacketWriter(int command);
-  // The packet with its header, or nothing when it is longer than a packet may be.
+  // Returns the packet with its header, or nullopt when it is longer than a packet may be.
   std::optional<std::string> finish();
 
  protected:
@@ -82,14 +82,14 @@ class PacketReader : public Io {
   std::string_view m_fields;
 };
 
-// A struct that is said as a packet: it knows its command and lists its fields.
+// A struct that can be sent as a packet: it has a command and lists its fields.
 template <class T>
 concept GameMessage = requires(T message, Io& io) {
   T::command;
   message.fields(io);
 };
 
-// A packet without fields, and one with the fields of a message.
+// Make a packet without fields, and one with the fields of a message.
 std::string emptyPacket(int command);
 template <GameMessage Message>
 std::optional<std::string> packetOf(Message message) {

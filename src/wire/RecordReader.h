@@ -4,7 +4,7 @@
 
 #include "wire/Packet.h"
 
-// The record, of those that `Data` can hold, that belongs to the packet's command; std::monostate if there is
+// Reads a packet into the record type that has its command, of those in `Data`; std::monostate if there is
 // none.
 template <class Data>
 struct RecordReader;

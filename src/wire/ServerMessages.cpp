@@ -9,7 +9,7 @@ namespace {
 #define SERVER_SAYS(name, ...) __VA_OPT__(static_assert(server::__VA_ARGS__::command == name);)
 #include "wire/commands.inc"
 
-// Only the rules inside the client say these; from a server they count as unknown.
+// Only the local rules send these messages; from a server they count as unknown.
 bool isOfLocalSettlement(int command) {
   return command == SERVER_BROADCAST_HU_TO_TABLE || command == SERVER_BROADCAST_STOP_ROUND ||
          command == SERVER_BROADCAST_STOP_ROUND_SC_XLCH2;

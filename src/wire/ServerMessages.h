@@ -7,7 +7,7 @@
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
-// One message of a server, of whatever kind. Copies share the record.
+// A server's message of any kind: its command, and a record with its fields. Copies share the record.
 class ServerMsg {
  public:
   ServerMsg() = default;
@@ -16,7 +16,7 @@ class ServerMsg {
   ServerMsg(Message message)
       : command(Message::command), m_record(std::make_shared<const Message>(std::move(message))) {}
 
-  // None when the message is of another kind.
+  // Returns the record, or nullptr when the message is of another kind.
   template <GameMessage Message>
   const Message* as() const {
     if (command != Message::command) return nullptr;
@@ -27,13 +27,13 @@ class ServerMsg {
     return static_cast<const Message*>(m_record.get());
   }
 
-  std::optional<int> command;  // absent when the client does not know it
+  std::optional<int> command;  // nullopt when the client does not know it
 
  private:
   std::shared_ptr<const void> m_record;
 };
 
-// Hands the message to the first of the functions that takes its kind. False when none does.
+// Calls the first of the functions that takes this kind of message. Returns false if there is none.
 //
 //   route(msg, this, &RoomController::joinGameSuccess, &RoomController::userReady);
 template <class Listener, class... Owners, class... Messages>

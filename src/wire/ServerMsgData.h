@@ -3,9 +3,9 @@
 
 #include "wire/ServerMessages.h"
 
-// For those who must know every record: the reader, logs and tests. It is slow to compile.
+// Only for code that must know every record: the reader, logs and tests. It is slow to compile.
 
-// What comes with a command of the server; nothing for a command without fields.
+// The fields of a server's command; std::monostate for a command without fields.
 using ServerMsgData = std::variant<std::monostate
 #define SERVER_SAYS(name, ...) __VA_OPT__(, server::__VA_ARGS__)
 #include "wire/commands.inc"

@@ -4,7 +4,7 @@ namespace server {
 
 namespace {
 
-// A list whose length is not told: a writer that has fewer fills it up.
+// A list that is sent without its count: it always has `count` records, empty ones if need be.
 template <class Record>
 void exactly(Io& io, const char* name, size_t count, std::vector<Record>& records) {
   records.resize(count);
@@ -31,7 +31,7 @@ void winFields(Io& io, StopRoundRecord::Seat& seat) {
   io.u8("siZhangNum", seat.siZhangNum).u8("gangShangNum", seat.gangShangNum);
 }
 
-// The three lists travel as one, of three numbers each.
+// The three lists are sent as one, with three numbers in each entry.
 void dajiaoFields(Io& io, StopRoundRecord::Seat& seat) {
   size_t paid = 0;
   io.list("dajiao", Io::U8, seat.dajiaoUid, [&](int& uid) {

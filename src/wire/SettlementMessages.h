@@ -71,7 +71,7 @@ struct StopRoundRecord2 {
     std::vector<Win> huInfo;
     int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // wind and rain
     int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // kong money passed on
-    int64_t tempTurnMoney = 0, turnMoney = 0;  // the whole hand
+    int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand
     int64_t totalMoney = 0;                    // coins after the hand
     int topWin = 0;                            // 1: the top score
     void fields(Io& io) {
@@ -112,8 +112,8 @@ struct StopRoundRecord2 {
   }
 };
 
-// The local settlement. From a server it counts as unknown: only the rules inside the client speak it, and
-// what is about blood flow nobody.
+// The local settlement. From a server it is an unknown message: only the local rules send it, and nobody
+// sends its blood-flow parts.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
@@ -125,8 +125,8 @@ struct HuToTableRecord {
     int fangPaoUserID = 0;  // who pays for a win on a discard
     int64_t hjzyMoney = 0;  // kong money that goes to the winner
     std::vector<int> handCard;
-    // What the local rules add; it does not travel.
-    std::vector<HuToTableRecord2::Payer> beHu;  // all that each pays, the kong money too
+    // Set by the local rules; not part of the packet.
+    std::vector<HuToTableRecord2::Payer> beHu;  // what each payer loses, with the kong money
     int64_t winMoney = 0;                       // without the kong money
     void fields(Io& io);
   };
@@ -150,19 +150,19 @@ struct StopRoundRecord {
   struct Seat {
     int userId = 0, isHu = 0;
     int isFangPao = 0;                           // 1: somebody has won on a tile of his
-    std::optional<int> huType, huCard, paiType;  // of a seat that has won
+    std::optional<int> huType, huCard, paiType;  // only for a seat that has won
     int fangPaoUserId = 0;                       // who pays for a win on a discard
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
     int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
     int64_t winMoney = 0, gfxyMoney = 0;
     int isHuaZhu = 0;
-    std::vector<int> huZhuUid;  // whom the flower pig paid
+    std::vector<int> huZhuUid;  // ids of the players whom the flower pig paid
     int isDaJiao = 0;
-    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // whom the seat paid for not being ready
-    int status = 1;                                            // he is on the line
+    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // the ready seats it paid, with fan and coins
+    int status = 1;                                            // 1: online
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;
-    int64_t hjzyMoney = 0;  // kong money passed on; it does not travel
+    int64_t hjzyMoney = 0;  // kong money passed on; not part of the packet
     void fields(Io& io);
   };
   std::vector<Seat> resuleInfoList;
@@ -170,7 +170,7 @@ struct StopRoundRecord {
   void fields(Io& io);
 };
 
-// A sample for work on the result: of the players 1 to 4, the first has drawn his own win.
+// Sample data for work on the result window: player 1 of 4 has won on a self-drawn tile.
 StopRoundRecord broadcastStopRoundTest();
 
 // The end of a blood-flow hand, where a seat may have won many times.

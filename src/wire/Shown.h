@@ -6,7 +6,7 @@
 
 using ShownMessage = nlohmann::ordered_json;
 
-// Shows a message's fields under their names. Secrets show only that they are there.
+// Lists a message's fields as JSON, by their names. Of a secret it shows only whether it is empty.
 class FieldLister : public Io {
  public:
   ShownMessage take() { return std::move(m_open.front()); }
@@ -24,7 +24,7 @@ class FieldLister : public Io {
   void open(const char* name, ShownMessage empty);
   void add(const std::string& name, ShownMessage value);
 
-  std::vector<ShownMessage> m_open{ShownMessage::object()};  // from the message down to what is being listed
+  std::vector<ShownMessage> m_open{ShownMessage::object()};  // the message and what is still open inside it
   std::vector<std::string> m_names;
 };
 
@@ -46,5 +46,5 @@ ShownMessage shown(const std::variant<std::monostate, Messages...>& record) {
       record);
 }
 
-// The fields of whatever a server has said in this packet.
+// The fields of a server's packet as JSON.
 ShownMessage shownServerPacket(const Packet& packet);

@@ -8,7 +8,7 @@ namespace server {
 
 void GfxyToTable::fields(Io& io) {
   io.i32("userId", userId).i32("userMoney", userMoney).i16("gangType", gangType).u8("ziGang", ziGang);
-  // On a discard the discarding player stands before the list, which then has at most the other players.
+  // For a kong on a discard, the discarder is sent before the list of the other payers.
   std::vector<Payer> others = userList;
   Payer discarder;
   if (ziGang == 1) {
@@ -65,7 +65,7 @@ void ReconnectSuccess::fields(Io& io, bool bloodFlow) {
 
 namespace {
 
-// Servers write numbers as texts.
+// Reads a whole number, which servers send as a text.
 std::optional<int64_t> wholeNumber(const json& object, const char* key) {
   auto member = object.find(key);
   if (member == object.end() || !(member->is_string() || member->is_number())) return std::nullopt;

@@ -4,8 +4,8 @@
 #include "wire/Commands.h"
 #include "wire/Io.h"
 
-// What the server says at a table. Tiles are CardValue bytes (0: face down or none), seats are the server's,
-// operations are OperatType flags, times are seconds (0 or less: the table's own limit).
+// What the server says at a table. Tiles are CardValue bytes (0: face down or none), seats are numbered as on
+// the server, operations are OperatType flags, times are seconds (0 or less: the table's usual limit).
 namespace server {
 
 // One seated player, as others see it.
@@ -84,7 +84,7 @@ struct LevelAndName {
 };
 
 using LogoutSuccess = BareMessage<SERVER_COMMAND_LOGOUT_SUCCESS>;
-// The player has less than the level's least coins: he is sent away, or only his "ready" is refused.
+// The player has too few coins for this level: KickOut removes him, NotEnoughMoney only refuses his "ready".
 using KickOut = BareMessage<SERVER_COMMAND_KICK_OUT>;
 using NotEnoughMoney = BareMessage<SERVER_NOT_ENOUGH_MONEY>;
 
@@ -115,7 +115,7 @@ struct UserReady {
 
 struct ReadyStart {
   static constexpr int command = SERVER_BROADCAST_READY_START;
-  int bankSeatId = 0;  // the dealer's
+  int bankSeatId = 0;  // the dealer's seat
   void fields(Io& io) { io.i32("bankSeatId", bankSeatId); }
 };
 
@@ -145,7 +145,7 @@ struct StartGame {
 struct SwapReqCards {
   static constexpr int command = SERVER_COMMAND_SWAP_REQ_CARDS;
   int swapTime = 0;
-  std::vector<int> swapCard;  // proposed to be passed on
+  std::vector<int> swapCard;  // tiles that the server proposes to swap
   void fields(Io& io) {
     int cardNum = io.count(Io::U8, swapCard);
     io.u8("swapTime", swapTime).bytes("swapCard", cardNum, swapCard);
@@ -154,8 +154,8 @@ struct SwapReqCards {
 
 struct SwapResCard {
   static constexpr int command = SERVER_COMMAND_SWAP_RES_CARD;
-  std::vector<int> handCard;  // the whole hand after the swap
-  std::vector<int> swapCard;  // what came in
+  std::vector<int> handCard;  // all of the player's tiles after the swap
+  std::vector<int> swapCard;  // the tiles that he received
   void fields(Io& io) { io.bytes("handCard", Io::U8, handCard).bytes("swapCard", Io::U8, swapCard); }
 };
 
@@ -181,7 +181,7 @@ struct GrabCard {
   static constexpr int command = SERVER_COMMAND_GRAB_CARD;
   std::optional<int> lastCard;  // the drawn tile
   int operateValue = 0;
-  std::array<int, 4> angang{}, bugang{};  // tiles of possible kongs; 0 or less: none
+  std::array<int, 4> angang{}, bugang{};  // tiles of possible kongs; 0 or less: no tile
   int grabFinal = 0, none = 0, qxfan = 0;
   int opTime = 0;
   void fields(Io& io) {
@@ -218,14 +218,14 @@ struct OutCard {
 struct TakeOperation {
   static constexpr int command = SERVER_BROADCAST_TAKE_OPERATION;
   int userId = 0, operateValue = 0, card = 0;
-  int beBlockServerSeatId = -1;  // whose discard was taken; below 0: nobody's
+  int beBlockServerSeatId = -1;  // the seat whose tile was taken; below 0: nobody's
   void fields(Io& io) {
     io.i32("userId", userId).i32("operateValue", operateValue).u8("card", card);
     io.i32("beBlockServerSeatId", beBlockServerSeatId);
   }
 };
 
-// The last move of the receiver does not count.
+// The server has refused the receiver's last move.
 using InvalidOperation = BareMessage<SERVER_COMMAND_INVALID_OPERATION>;
 
 // A kong that the receiver may rob or, after his return to the table, a claim or win that is still open.
@@ -254,12 +254,12 @@ struct GfxyToTable {
   int userId = 0;
   int64_t userMoney = 0;
   int gangType = Wind;
-  int ziGang = 0;               // 1: on another player's discard, who then pays first
+  int ziGang = 0;               // 1: on a discard; the discarder is the first payer
   std::vector<Payer> userList;  // who pays
   void fields(Io& io);
 };
 
-// Tables come back whole to a player who was away.
+// The whole table, for a player who comes back to it.
 
 struct ReconnectSuccess {
   static constexpr int command = SERVER_COMMAND_RECONNECT_SUCCESS;
@@ -276,11 +276,11 @@ struct ReconnectSuccess {
     int card = 0, symbol = Plain;
     void fields(Io& io) { io.u8("card", card).u8("symbol", symbol); }
   };
-  // What lies before one player.
+  // One player's melds, discards and wins.
   struct Seat {
     int isHu = 0, huType = 0, huCard = 0;
     std::vector<Win> huInfo;    // every win of the hand, in blood-flow play only
-    std::vector<int> pengList;  // a tile of each
+    std::vector<int> pengList;  // one tile of each peng
     std::vector<Gang> gangList;
     std::vector<Discard> outCardList;
     int isDingQue = 0;
@@ -320,7 +320,7 @@ struct ReconnectSuccessScXLCH : ReconnectSuccess {
 
 struct VipKickPlayer {
   static constexpr int command = SERVER_COMMAND_VIP_KICK_PLAYER;
-  int kickVIPKey = 0;  // 1: the rest follows
+  int kickVIPKey = 0;  // 1: the other fields follow
   int state = 0;       // 0: the player was removed
   int VIPMid = 0, kickMid = 0;
   std::string strMsg;
@@ -331,7 +331,7 @@ struct VipKickPlayer {
   }
 };
 
-// The balances of those at the table. What a server did not tell, or not as a number, is absent.
+// The coins of the players at the table. A value that was not sent, or is no number, is nullopt.
 struct NewMoney {
   static constexpr int command = SERVER_COMMAND_GET_NEW_MONEY;
   struct Balance {
@@ -378,7 +378,7 @@ struct SendFace {
 struct TaskPush {
   static constexpr int command = SERVER_COMMAND_TASK_PUSH;
   int mid = 0, subCmd = 0;
-  int taskId = 0, result = 0;  // of a completed task
+  int taskId = 0, result = 0;  // only for a completed task
   void fields(Io& io) {
     io.i32("mid", mid).i16("subCmd", subCmd);
     if (subCmd == SERVER_SUB_COMMAND_TASK_COMPLITE) io.i32("taskId", taskId).i16("result", result);
