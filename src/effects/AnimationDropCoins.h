@@ -2,8 +2,8 @@
 
 #include "effects/ParticleSystem.h"
 
-// Coins fall over the whole screen when some were gained. The `Game` has one, which owns the bursts; each
-// goes with its last coin.
+// Drops coins over the whole screen when the player has gained some. The `Game` has one object of this class,
+// which shows the bursts; each closes with its last coin.
 class AnimationDropCoins : public Single<AnimationDropCoins> {
  public:
   static constexpr const char* kSheet = "drop_anim/coin_pin.png";
@@ -11,7 +11,7 @@ class AnimationDropCoins : public Single<AnimationDropCoins> {
 
   AnimationDropCoins();
 
-  // Also plays the coins' sound and has every coin label drawn again. With a node the burst is its child.
+  // Also plays the sound and has every screen update its coins. The burst is a child of `nodeRef`, if given.
   static void play(DrawingBase* nodeRef = nullptr);
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 
-// Chance for the eye only: nothing of a hand depends on it.
+// Random numbers for effects only: nothing in a hand depends on them.
 namespace Chance {
 
 double real();           // from 0, below 1

@@ -10,21 +10,21 @@
 // and is hidden until `show`.
 class ChangeMoneyAnim : public Node {
  public:
-  // Under an amount, which stands over portraits and tiles.
+  // The background of an amount, which is shown on top of avatars and tiles.
   static constexpr const char* kPlate = "ui/toast_bg.png";
 
   struct Look {
-    std::optional<PictureSource> img;  // in place of the amount
+    std::optional<PictureSource> img;  // shown in place of the amount
     bool delay = true;                 // closes itself 2800 ms after `show`
-    bool bAni = true;                  // without it the figure stands still for good
+    bool bAni = true;                  // false: it neither moves nor closes itself
   };
   ChangeMoneyAnim(Coins money, Point pos) : ChangeMoneyAnim(money, pos, Look{}) {}
   ChangeMoneyAnim(Coins money, Point pos, const Look& look);
 
   void show();
-  // Shows this one and closes the earlier one, but not before that has had time to be read.
+  // Shows this one in place of the earlier one, as soon as that has been shown long enough to be read.
   void showInPlaceOf(ChangeMoneyAnim& earlier);
-  // Called when it has gone, whoever ended it.
+  // Called when it is closed, for whatever reason.
   void setOnEnd(Handler<void()> func) { m_onEnd = std::move(func); }
 
  private:

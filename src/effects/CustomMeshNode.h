@@ -2,8 +2,8 @@
 
 #include "core/DrawingImage.h"
 
-// Triangles, with a picture on them or in plain colours. Three indices make one triangle; a vertex names its
-// place on the picture in the picture's layout units. Without vertices or indices it shows nothing.
+// Triangles, with a picture on them or in plain colours. Three indices make one triangle; each vertex has a
+// place on the picture, in the picture's layout units. Without vertices or indices it shows nothing.
 class CustomMeshNode : public DrawingCustom {
  public:
   CustomMeshNode(std::vector<Canvas::Vertex> vertices, std::vector<int> indices,

@@ -7,10 +7,10 @@ class DaFanXin : public Node {
  public:
   static FrameList pictures();
   static bool isBig(int paiType);
-  // Of a number in digits, or of the first run of Chinese in the text; 0 when that names no hand type.
+  // Returns the hand type that the text names, in digits or in its first Chinese characters; 0 if none.
   static int paiTypeOf(const std::string& paiTypeStr);
 
-  // Of a big hand. Plays at once, and closes itself.
+  // Only for big hands. Plays at once, and closes itself.
   DaFanXin(int paiType, Point winner);
 
  private:

@@ -16,7 +16,7 @@ struct FaceConfig {
   double ms;
 };
 constexpr FaceConfig kOrdinary{8, 2, 1000};
-// The first row is the happy baby's; no code names the others.
+// The first row is the happy baby's; the others are unused.
 constexpr FaceConfig faceBConfigArray[] = {
     {4, 4, 600},  {15, 1, 2000}, {10, 2, 1000}, {2, 7, 300},  {2, 7, 300}, {4, 4, 600}, {8, 2, 1000},
     {8, 2, 1000}, {19, 1, 2000}, {5, 3, 750},   {8, 2, 1000}, {2, 7, 300}, {2, 7, 300}};
@@ -24,7 +24,7 @@ constexpr FaceConfig faceBConfigArray[] = {
 constexpr std::array<Point, 8> coords{
     {{155, 275}, {616, 164}, {155, 18}, {61, 164}, {406, 292}, {522, 164}, {406, 18}, {156, 164}}};
 
-// The panda has twelve moods, which the faces share. Their icons are drawn in the same order.
+// The panda has twelve moods, and each face uses one of them. The faces' icons are drawn in the same order.
 SpriteConfig::Type moodOf(int number) {
   using namespace SpriteConfig;
   return Type(TYPE_FACE_EMB + number % (TYPE_FACE_KISS - TYPE_FACE_EMB + 1));
@@ -38,7 +38,7 @@ ExpressionAnim::Face repeated(SpriteConfig::Type mood, const FaceConfig& row) {
   return {mood, row.imgCount, row.playCount, row.ms, kSmallSize};
 }
 
-// A short movement is repeated; of a long one, frames from all over it are taken.
+// Repeats a mood's pictures if it has too few for the face, else takes some from all over it.
 std::vector<PictureSource> picturesOf(const ExpressionAnim::Face& face) {
   const SpriteConfig::Frames mood = SpriteConfig::framesOf(face.mood);
   const int length = int(mood.imgDirs.size()) / mood.rounds;

@@ -7,15 +7,15 @@
 class ExpressionAnim : public Node {
  public:
   struct Face {
-    SpriteConfig::Type mood;  // whose pictures it takes its frames from
+    SpriteConfig::Type mood;  // the animation whose pictures it uses
     int imgCount, playCount;
-    double ms;  // of one cycle
+    double ms;  // duration of one cycle
     Point size;
   };
-  // By the code that travels in a chat message: 1-11, 101-127, 401-412 (VIP) and 65537. None for any other.
+  // Returns the face for a code in a chat message: 1-11, 101-127, 401-412 (VIP) and 65537; else nullopt.
   static std::optional<Face> faceOf(int faceType);
 
-  // In place of the seat's last one. Without a place it stands at the anchor that each seat up to 7 has.
+  // Shows a face in place of the seat's last one; without `pos`, at the usual place of a seat from 0 to 7.
   static ExpressionAnim* play(DrawingBase& layer, size_t seat, const Face& face,
                               std::optional<Point> pos = {});
 

@@ -3,12 +3,12 @@
 #include "effects/Frames.h"
 #include "ui/Image.h"
 
-// Layers of frames that switch on one tick, as their schedule says. It closes itself with its last tick.
+// Layers of pictures that change on a common tick, as the schedule says. It closes itself at the last tick.
 class FrameAnimation : public Node {
  public:
   static constexpr int kHidden = -1;
 
-  // The frames `from` to `to` in turn, each for `ticks`, and that `times` over.
+  // Shows the frames `from` to `to`, each for `ticks` ticks, and all of that `times` times.
   struct Run {
     int from, to, ticks, times;
   };
@@ -18,7 +18,7 @@ class FrameAnimation : public Node {
     std::vector<Run> runs;  // from the first tick on; after them the layer is hidden
     Align align = kAlignTopLeft;
     Point offset{};
-    std::optional<Point> size{};  // else that of its frames
+    std::optional<Point> size{};  // without it, the size of the frames
   };
   struct Schedule {
     const char* name;
@@ -28,7 +28,7 @@ class FrameAnimation : public Node {
     std::vector<Layer> layers;
   };
 
-  // The schedule outlives the animation. Nothing shows before the first tick.
+  // The schedule must outlive the animation. Nothing shows before the first tick.
   FrameAnimation(const Schedule& schedule, Point pos);
 
   void play();  // a second call does nothing
@@ -37,6 +37,6 @@ class FrameAnimation : public Node {
   void show(int tick);
 
   const Schedule& m_schedule;
-  std::vector<Images*> m_layers;  // beside the schedule's
+  std::vector<Images*> m_layers;  // in the order of the schedule's layers
   TimerAnim m_timer;
 };

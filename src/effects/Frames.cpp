@@ -6,7 +6,7 @@
 #include "engine/Log.h"
 
 namespace {
-// Runs to the count, or the last frame would get no time, and never shows the count itself.
+// Counts up to `count`, or the last frame would get no time, but never returns `count` itself.
 class FrameIndex : public AnimInt {
  public:
   FrameIndex(AnimType type, int count, double ms) : AnimInt(type, 0, count, ms), m_last(count - 1) {}

@@ -5,13 +5,13 @@
 
 #include "core/DrawingImage.h"
 
-// The pictures of animations, and their turns. A picture that its map lacks is a GameError.
+// Lists of pictures for animations. A picture that is missing in its atlas map is a GameError.
 using FrameList = std::vector<PictureSource>;
 
 AtlasEntry packedPicture(const std::string& module, const std::string& map, const std::string& name);
 
-// Of the table's and the result's maps: ("pengPin", "peng", 1, 13) is "peng1.png" to "peng13.png" of
-// `pengPin_map`.
+// Pictures in the maps of the table and the result: ("pengPin", "peng", 1, 13) is "peng1.png" to "peng13.png"
+// of `pengPin_map`.
 struct FrameRange {
   const char* map;
   const char* stem;
@@ -25,9 +25,9 @@ FrameList joined(const std::vector<FrameList>& lists);
 std::vector<std::string> filesOf(const FrameList& pictures);
 
 // Shows the first `count` pictures of the drawing in `ms`, each for the same time, and stays on the last one
-// when it runs once. Gives the value, for its event.
+// when it runs once. Returns the animated value, on which an event can be set.
 inline constexpr int kFramesSlot = 0;
 AnimBase* runFrames(DrawingImage& drawing, int count, AnimType type, double ms);
 
-// As the lights behind a celebration do: once in five seconds, without end.
+// Turns it once in five seconds, without end, like the lights behind a celebration.
 void turnSlowly(DrawingBase& light);

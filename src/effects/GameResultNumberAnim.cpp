@@ -9,7 +9,7 @@ namespace {
 constexpr int kSteps = 30;
 constexpr double kCountTick = 60;
 
-// With the sign's width of room behind the sign for each digit that the final figure has more.
+// After the sign, leaves a gap of one sign's width for each digit that the final figure has more.
 Own<Node> figureOf(Coins shown, Coins final) {
   const std::string text = signedMoney(shown);
   Own<Node> row = Digits::row(text, shown >= 0);
@@ -30,7 +30,7 @@ void GameResultNumberAnim::show() {
   if (!m_timerAnim) m_timerAnim = callEvery(kCountTick, this, [this](int passes) { count(passes + 1); });
 }
 
-// Fast at first, then slower.
+// Counts fast at first, then slower.
 void GameResultNumberAnim::count(int step) {
   const double value = std::floor(double(m_number) * std::sin(step * M_PI / 2 / kSteps));
   const bool arrived = step >= kSteps || std::abs(value) >= std::abs(double(m_number));

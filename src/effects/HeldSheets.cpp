@@ -16,7 +16,7 @@
 namespace {
 constexpr double kAfterTheTable = 100;  // milliseconds
 
-// What a hand shows first comes first.
+// In the order in which a hand shows them.
 FrameList eventPictures() {
   std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
   for (const auto& [kind, schedule] : eventSchedules())
@@ -49,7 +49,7 @@ bool HeldSheets::ready() const {
   return !m_later && std::ranges::all_of(m_held, &Texture::isThere);
 }
 
-// What the table shows at once comes first.
+// Waits a little, so that the pictures that the table shows at once are loaded first.
 EventSheets::EventSheets() : HeldSheets(std::vector<std::string>()) {
   m_later = callAfter(kAfterTheTable, nullptr, [this] {
     m_later.reset();

@@ -7,8 +7,8 @@
 #include "effects/Frames.h"
 #include "engine/Texture.h"
 
-// Asks early for pictures whose drawings are made at the very moment when they must move, and keeps them for
-// as long as it lives. A window needs none. A plain member or a std::optional.
+// Loads pictures ahead for effects that must move as soon as they are made, and keeps them while it exists.
+// Windows need none, as they wait for their pictures. Use it as a plain member or a std::optional.
 class HeldSheets {
  public:
   explicit HeldSheets(const std::vector<std::string>& files);
@@ -19,21 +19,21 @@ class HeldSheets {
  protected:
   void hold(const std::vector<std::string>& files, const std::vector<std::string>& sounds);
 
-  TimerAnim m_later;  // until it has asked for all
+  TimerAnim m_later;  // set until all pictures have been asked for
 
  private:
   std::vector<TexturePtr> m_held;
 };
 
-// All that `TableEffects.h` shows and sounds, but for the chat faces. The table holds it from its loading
-// screen on.
+// The pictures and sounds of `TableEffects.h`, except for the chat faces. The table holds them from its
+// loading screen on.
 class EventSheets : public HeldSheets {
  public:
   EventSheets();
 };
 
-// What `ResultAnimations.h` shows, and the window around it. Held from the end of a hand until its result is
-// closed.
+// The pictures of `ResultAnimations.h` and of the window around them. Held from the end of a hand until its
+// result is closed.
 class ResultSheets : public HeldSheets {
  public:
   explicit ResultSheets(const FrameList& window = {});

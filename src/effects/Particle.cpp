@@ -20,12 +20,12 @@ void fly(Particle& p) {
   if (p.rotation) *p.rotation += p.spin;
 }
 
-// Whole until its age has reached `from` - 1 of its life.
+// Keeps the particle opaque for a share of `from` - 1 of its life, then fades it.
 void fadeOut(Particle& p, double from) {
   p.colour.a = float(std::min(1., from - double(p.tick) / p.frame));
 }
 
-// Too fast to one side, it is pulled to the other.
+// Pulls a particle back when it moves sideways faster than `fastest`.
 void sway(Particle& p, double fastest, double pull) {
   if (std::abs(p.speed.x) > fastest) p.gain.x = std::copysign(pull, -p.speed.x);
 }
@@ -139,7 +139,7 @@ void moveRain(Particle& p) {
 
 constexpr double kRayLife = 5;
 
-// A ray at every 45 degrees, a little ahead of the two that stand 10 degrees beside it.
+// A ray at every 45 degrees, which starts further out than the two that are 10 degrees beside it.
 void initRadialLine(Particle& p, int slot, const ParticleParams& params) {
   giveLife(p, kRayLife, 0.2);
   const double angle = 15 * slot % 360 + std::array{0, -5, 5}[slot % 3];
@@ -150,7 +150,7 @@ void initRadialLine(Particle& p, int slot, const ParticleParams& params) {
   p.colour.a = 0;
 }
 
-// It brightens for two thirds of its life.
+// Brightens for two thirds of its life, then fades.
 void moveRadialLine(Particle& p) {
   constexpr double kThird = kRayLife / 3;
   fly(p);

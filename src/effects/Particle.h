@@ -7,26 +7,26 @@
 // Lengths are layout units, angles degrees, and times ticks: one for each frame.
 struct Particle {
   bool active = false;
-  Point at, speed, gain;  // the gain is added to the speed
+  Point at, speed, gain;  // `gain` is added to the speed in each tick
   double scale = 1;
-  std::optional<double> rotation;  // with one it is centred on its point; without, its corner is there
+  std::optional<double> rotation;  // if set, `at` is the picture's middle, else its top left corner
   double spin = 0;
-  double picture = 0;  // the whole part chooses among the emitter's pictures, round and round
+  double picture = 0;  // its whole part, modulo their number, picks one of the emitter's pictures
   Tint colour;
-  double live = 0, fade = 0;  // life left, and lost in a tick
-  int frame = 0, tick = 0;    // ticks of the whole life, and lived
-  bool dropping = true;       // a coin before its bounce
+  double live = 0, fade = 0;  // life left, and how much of it a tick takes
+  int frame = 0, tick = 0;    // ticks of the whole life, and ticks lived
+  bool dropping = true;       // false for a coin that has bounced
 };
 
-// What an emitter tells its particles. Each kind reads what it needs.
+// An emitter's settings for its particles. Each kind reads what it needs.
 struct ParticleParams {
   double w = 0, h = 0;  // the area
-  Point origin;         // of fireworks and radial lines
+  Point origin;         // start of fireworks and radial lines
   double r = 0;         // how far radial lines travel
-  double rotation = 0;  // in a tick
+  double rotation = 0;  // degrees in a tick
   double scale = 1;
-  std::optional<double> liveTime;  // else the kind's own
-  double maxNum = 40;              // of particles
+  std::optional<double> liveTime;  // without it, the kind has its own
+  double maxNum = 40;              // number of particles
 };
 
 struct ParticleKind {
@@ -35,7 +35,7 @@ struct ParticleKind {
 
   Particle born(int slot, const ParticleParams& params) const;
 
-  void update(Particle& particle) const;  // one tick of an active one
+  void update(Particle& particle) const;  // one tick of an active particle
 };
 
 extern const ParticleKind ParticleMoney;       // coins fall from above and bounce at the screen's lower edge
@@ -43,5 +43,5 @@ extern const ParticleKind ParticleBubble;      // rise from the lowest quarter
 extern const ParticleKind ParticleFireWork;    // fly from the origin and grow
 extern const ParticleKind ParticleFlower;      // spin along the area's border
 extern const ParticleKind ParticleLeaf;        // fall and sway
-extern const ParticleKind ParticleRadialLine;  // rays; 24 make the circle
+extern const ParticleKind ParticleRadialLine;  // 24 rays make a circle
 extern const ParticleKind ParticleRain;        // coloured drops

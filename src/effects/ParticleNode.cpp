@@ -35,7 +35,7 @@ void ParticleNode::tick(int& counted, bool emits) {
   if (m_closesWhenSpent && m_isStoped && std::ranges::none_of(m_particles, &Particle::active)) close();
 }
 
-// The slots of the dead are taken first.
+// The slots of dead particles are used first.
 void ParticleNode::generate(int count) {
   for (size_t slot = 0; count > 0; ++slot) {
     if (slot == m_particles.size()) m_particles.emplace_back();

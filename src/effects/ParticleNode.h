@@ -11,29 +11,29 @@ struct Emission {
   ParticleKind kind;
   ParticleType type;
   ParticleParams params;
-  bool color = false;  // the particles' colours and opacities show
+  bool color = false;  // particles have their own colour and opacity
 };
 
 // One emitter: all its particles are one mesh. `ParticleSystem::create` makes it.
 //
-// A burst is made with its particles and waits for `resume`; each `start` gives one more burst. An emitter
-// for ever waits for `start`, and then keeps its number up until `stop`.
+// A burst is made with its particles, which wait for `resume`; each `start` gives one more burst. An emitter
+// of the type "forever" waits for `start`, and then replaces its lost particles until `stop`.
 class ParticleNode : public CustomMeshNode {
  public:
   explicit ParticleNode(Emission emission);
 
   void start() { m_isStoped = false; }
-  void stop() { m_isStoped = true; }  // those that live go on
+  void stop() { m_isStoped = true; }  // living particles go on
   void pause() { m_isPaused = true; }
   void resume() { m_isPaused = false; }
-  // It closes itself once it is stopped and its last particle is gone.
+  // Makes it close itself once it is stopped and its last particle is gone.
   void closeWhenSpent() { m_closesWhenSpent = true; }
 
-  const std::vector<Particle>& particles() const { return m_particles; }  // the dead ones keep their slots
+  const std::vector<Particle>& particles() const { return m_particles; }  // dead ones keep their slots
 
  private:
   friend class ParticleSystem;
-  // `counted` runs on from emitter to emitter: together they keep to the limit of each.
+  // `counted` sums up the living particles, emitter by emitter; an emitter makes no more once it is `maxNum`.
   void tick(int& counted, bool emits);
   void generate(int count);
   void escape();

@@ -5,10 +5,10 @@
 // Moves all emitters by one tick in each frame. While there is none it does nothing.
 class ParticleSystem : public Single<ParticleSystem> {
  public:
-  // For the caller to hang up; the system forgets it when it closes.
+  // Makes an emitter, which the caller adds to a parent. The system forgets it when it closes.
   Own<ParticleNode> create(Emission emission);
 
-  void stopAll() { m_isStoped = true; }  // no particle is made anywhere
+  void stopAll() { m_isStoped = true; }  // no emitter makes particles
   void startAll() { m_isStoped = false; }
   void pauseAll() { m_isPaused = true; }  // nothing moves
   void resumeAll() { m_isPaused = false; }
@@ -20,6 +20,6 @@ class ParticleSystem : public Single<ParticleSystem> {
 
   std::vector<Ref<ParticleNode>> m_pars;
   bool m_isStoped = false, m_isPaused = false;
-  bool m_oddTick = false;  // particles are made in every other one
+  bool m_oddTick = false;  // particles are made in every other tick
   TimerAnim m_anim;
 };

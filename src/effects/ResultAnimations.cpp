@@ -5,7 +5,7 @@
 using namespace ResultPictures;
 
 namespace {
-// Slots of the layers' properties; scales follow each other from the last one on.
+// Property slots of the layers. Several scales of a layer take the slots from kScaleSlot on.
 enum { kMoveSlot = kFramesSlot + 1, kFadeSlot, kScaleSlot };
 
 // Later layers are drawn in front.
@@ -26,13 +26,13 @@ void fadeIn(DrawingBase& layer, double ms) {
   layer.addPropTransparency(kFadeSlot, kAnimNormal, ms, 0, 0, 1);
 }
 
-// The heights multiply; the layer stands on its lower edge.
+// Scales the height and keeps the lower edge in place. The heights of several steps multiply.
 AnimBase* stretchUp(DrawingBase& layer, int step, double ms, double from, double to) {
   return layer.addPropScale(kScaleSlot + step, kAnimNormal, ms, step * ms, 1, 1, from, to, kCenterXY, 0,
                             layer.getSize().y)[1];
 }
 
-// Up and down, then in and out.
+// Stretches the flag up and down, then sideways.
 void wobble(DrawingBase& flag) {
   constexpr double kStep = 100;
   constexpr std::array kHeights{0., 1.1, 0.9, 1.07, 0.93, 1.01, 1.};

@@ -2,8 +2,8 @@
 
 #include "ui/Image.h"
 
-// What decorates the result of a hand. Each is a node at the given place of its parent, empty until it is
-// played; it then stays until its parent goes. None of them makes a sound.
+// Decorations for the result of a hand. Each is a node at the given place of its parent, empty until it is
+// played; it then stays until its parent is closed. None of them makes a sound.
 //
 //   centre->addChild(make<AnimationWin>(Point{0, -120}))->play();
 class ResultAnimation : public Node {

@@ -2,7 +2,7 @@
 
 #include "effects/Frames.h"
 
-// What the result's animations are made of.
+// The pictures of the result's animations.
 namespace ResultPictures {
 
 inline PictureSource winLight() {

@@ -13,7 +13,7 @@ constexpr Run hidden(int ticks) {
 constexpr Run run(int from, int to, int ticksEach = 1) {
   return {from, to, ticksEach, 1};
 }
-// Until the animation ends.
+// Repeats until the animation ends.
 constexpr Run cycle(int from, int to, int ticksEach = 1) {
   return {from, to, ticksEach, 100};
 }
@@ -30,7 +30,7 @@ Schedule peng() {
       {{"pengPin", "peng", 1, 13}, 0, {run(0, 12)}}}};
 }
 
-// Money, people, word, smoke, light.
+// Layers: money, people, word, smoke, light.
 Schedule wind() {
   return {"AnimationWind", 100, 28, {390, 234}, {
       {{"windPin_1", "wind", 1, 7},   304, {hidden(6), hold(0, 2), run(1, 6)}},
@@ -40,7 +40,7 @@ Schedule wind() {
       {kLight,                        300, {hidden(23), cycle(0, 1)}, kAlignCenter}}};
 }
 
-// People, cloud, word, coins.
+// Layers: people, cloud, word, coins.
 Schedule rain() {
   return {"AnimationRain", 200, 19, {300, 265}, {
       {{"rainPin", "rain", 1, 5},   301, {run(0, 1, 2), hold(2, 1), hold(4, 1), cycle(3, 4)}, kAlignBottom},
@@ -49,7 +49,7 @@ Schedule rain() {
       {{"rainPin", "rain", 15, 18}, 304, {hidden(9), run(0, 2), stay(3)}, kAlignBottom, {0, -20}}}};
 }
 
-// Man, woman, word, light.
+// Layers: man, woman, word, light.
 Schedule daJiao() {
   return {"AnimationDaJiao", 100, 39, {300, 265}, {
       {{"daJiaoPin", "dajiao", 5, 11},  304, {hold(0, 21), run(1, 2, 2), cycle(3, 6, 2)}, kAlignRight},
@@ -59,7 +59,7 @@ Schedule daJiao() {
       {kLight,                          300, {hidden(9), hold(0, 1), cycle(0, 1)}, kAlignTop, {0, -85}, kWideLight}}};
 }
 
-// Man, woman, smoke, word, light.
+// Layers: man, woman, smoke, word, light.
 Schedule huaZhu() {
   return {"AnimationHuaZhu", 100, 39, {300, 265}, {
       {{"huaZhuPin", "huazhu", 5, 14},  304, {hold(0, 9), run(1, 3, 2), hold(4, 5), run(5, 9, 2), cycle(6, 9)},
@@ -72,7 +72,7 @@ Schedule huaZhu() {
       {kLight,                          300, {hidden(8), cycle(0, 1)}, kAlignTop, {0, -85}, kWideLight}}};
 }
 
-// Cannon, light, word.
+// Layers: cannon, light, word.
 Schedule fangPao() {
   return {"AnimationFangPao", 200, 14, {235, 300}, {
       {{"fangPaoPin", "fangpao", 1, 11}, 302, {run(0, 10)}},
@@ -80,7 +80,7 @@ Schedule fangPao() {
       {{"fangPaoPin", "fangpao", 12},    301, {hidden(8), stay(0)}, kAlignTopLeft, {60, 80}, Point{133, 77}}}};
 }
 
-// People, word, light.
+// Layers: people, word, light.
 Schedule ziMo() {
   return {"AnimationZiMo", 100, 28, {300, 500}, {
       {{"ziMoPin", "zimo", 1, 8},  303, {run(0, 7), run(1, 7), cycle(0, 7)}, kAlignCenter, {0, -80}},
@@ -88,7 +88,7 @@ Schedule ziMo() {
       {kLight,                     301, {hidden(14), cycle(0, 1)}, kAlignTop, {}, Point{220, 147}}}};
 }
 
-// Word, lightning.
+// Layers: word, lightning.
 Schedule bankrupt() {
   return {"AnimationBankrupt", 50, 41, {300, 500}, {
       {{"bankruptPin", "bankrupt", 1, 10},  300, {hold(0, 8), Run{0, 1, 2, 4}, run(2, 9, 2)}, kAlignCenter, {0, -50}},

@@ -10,7 +10,7 @@ class ShaiziAnimation : public Node {
   static constexpr const char* kSound = "AUDIO_SZ";
   static FrameList pictures();
 
-  // Rolls at once. `onEnd` is called after it has closed, and not when somebody else closes it.
+  // Rolls at once. `onEnd` is called after it has closed itself, but not when something else closes it.
   ShaiziAnimation(const Rect& area, std::function<void()> onEnd);
 
  private:

@@ -10,12 +10,12 @@
 namespace SpriteConfig {
 
 enum Type {
-  // What happens at the table: for `playGameAnim`, not for a Sprite.
+  // Events at the table: for `playGameAnim`, not for a Sprite.
   TYPE_PENG = 1,
   TYPE_GUAFENG,    // wind: an exposed kong is paid
-  TYPE_XIAYU,      // rain: a concealed one
-  TYPE_CHADAJIAO,  // found by the big-call check
-  TYPE_CHAHUAZHU,  // found by the flower-pig check
+  TYPE_XIAYU,      // rain: a concealed kong is paid
+  TYPE_CHADAJIAO,  // big-call check: a seat was not ready at the end
+  TYPE_CHAHUAZHU,  // flower-pig check: a seat still held three suits
   TYPE_FANGPAO,    // a win on a discard, shown at the discarder's seat
   TYPE_ZIMO,       // a self-drawn win
 
@@ -36,7 +36,7 @@ enum Type {
   TYPE_FACE_PROUD,
   TYPE_FACE_KISS,
 
-  TYPE_BANKRUPT = 23,  // has no frames here
+  TYPE_BANKRUPT = 23,  // only for `playBankruptAnim`
   TYPE_TEACH_READY_TIP,
   TYPE_NOFRIENDS_ANIM
 };
@@ -45,11 +45,11 @@ struct Frames {
   std::vector<PictureSource> imgDirs;  // in showing order
   // Milliseconds: of one cycle through all frames, or of each frame.
   std::variant<double, std::vector<double>> roundTime;
-  std::optional<Point> size;  // else that of the first frame
-  int rounds = 1;             // how often the same movement stands in the list
+  std::optional<Point> size;  // without it, the size of the first frame
+  int rounds = 1;             // how often the list repeats the same movement
 };
 
-// A type without frames is a GameError.
+// Throws a GameError for a type without frames.
 Frames framesOf(Type type);
 
 }  // namespace SpriteConfig
