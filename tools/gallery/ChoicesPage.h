@@ -4,7 +4,7 @@
 #include "ui/Levels.h"
 #include "ui/Text.h"
 
-// Check boxes, radio buttons, a switch, a pager and a tab view. The remote finds its own way here.
+// Check boxes, radio buttons, a switch, a pager and a tab view. The arrow keys need no links here.
 class ChoicesPage : public Node {
  public:
   ChoicesPage();

@@ -11,7 +11,7 @@ class EffectsPage : public Node {
   EffectsPage();
 
  private:
-  // Plays the effect of this number into the layer and gives its name.
+  // Plays the effect of this number in the layer and returns its name.
   using Show = std::string (*)(DrawingBase& layer, int number);
   Button* addKind(const std::string& title, int count, Show show);
 

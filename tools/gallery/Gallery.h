@@ -31,7 +31,7 @@ class Gallery : public Node {
     return placed;
   }
 
-  Node* m_wall;  // the part of the screen that every screen has
+  Node* m_wall;  // the 1280 × 800 units that every screen shows
   Text* m_said;
   Button *m_head, *m_open, *m_disabled, *m_effects, *m_choices, *m_close;
   Slider* m_slider;

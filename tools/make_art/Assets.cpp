@@ -31,7 +31,7 @@ Assets::Assets(const fs::path& folder, bool hasPreviews) {
     if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
   std::sort(files.begin(), files.end());
   const auto isPreview = [](const fs::path& file) { return *file.begin() == kPreviewFolder; };
-  // The game's own come first: a preview changes no size.
+  // The game's files come first, so that a preview changes no size.
   const auto previews = std::ranges::stable_partition(files, std::not_fn(isPreview)).begin();
 
   std::map<std::string, Size> game;
@@ -132,7 +132,7 @@ void Assets::writeTo(const fs::path& out) const {
   for (const auto& [file, maps] : m_maps) write(file, completed(maps));
   for (const auto& [file, text] : m_others) write(file, text);
 
-  // What is gone from the assets must not live on.
+  // Remove the files that are gone from the assets.
   for (const char* top : {kMapFolder, "view"}) {
     if (!fs::exists(out / top)) continue;
     std::vector<fs::path> stale;

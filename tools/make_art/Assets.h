@@ -14,7 +14,7 @@
 struct Sheet {
   std::string file;
   std::vector<std::string> keys;
-  std::vector<Cell> cells;  // beside the keys
+  std::vector<Cell> cells;  // one for each key
   SheetSize size;
 
   // Animations have many large frames, and nobody looks closely at what moves: they are stored without their
@@ -22,7 +22,7 @@ struct Sheet {
   bool isAnimation() const { return file.starts_with("playCardsAnim/"); }
 };
 
-// Where the picture of a sheet stands in the gallery.
+// The path of a sheet's picture in the gallery.
 std::string pathInSheet(const Sheet& sheet, const std::string& key);
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Margins, left, top, right, bottom)
@@ -30,19 +30,19 @@ using MarginsByPath = std::map<std::string, Margins>;
 
 class Assets {
  public:
-  // What lies in the folder "previews" is seen by --preview alone. It joins the rest, or is left out together
-  // with the single pictures that its "pictures.json" names.
+  // The folder "previews" is only for --preview. Without `hasPreviews` it is left out, together with the
+  // single pictures that its "pictures.json" names.
   Assets(const std::filesystem::path& folder, bool hasPreviews);
 
   const std::vector<Sheet>& sheets() const { return m_sheets; }
-  // Single pictures with the size that every layout gives them, or 0 × 0 when that is left open.
+  // Single pictures with the size that all layouts give them, or 0 × 0 if there is no such size.
   const std::map<std::string, Size>& singles() const { return m_singles; }
   bool leavesOut(const std::string& single) const { return m_leftOut.contains(single); }
 
-  // Packs the sheets anew, without these margins. Throws when one is too large all the same.
+  // Packs the animations' sheets again, without these margins. Throws when a sheet is then still too large.
   void trim(const MarginsByPath& margins);
 
-  // Writes what has changed and removes what the assets no longer hold.
+  // Writes the files that have changed and removes those that are gone from the assets.
   void writeTo(const std::filesystem::path& out) const;
 
  private:
@@ -54,7 +54,7 @@ class Assets {
   std::string completed(const nlohmann::ordered_json& maps) const;
 
   std::map<std::filesystem::path, nlohmann::ordered_json> m_maps;
-  std::map<std::filesystem::path, std::string> m_others;  // what is in them
+  std::map<std::filesystem::path, std::string> m_others;  // contents by path
   std::set<std::string> m_leftOut;
   std::vector<Sheet> m_sheets;
   std::map<std::string, Size> m_singles;

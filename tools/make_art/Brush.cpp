@@ -41,7 +41,7 @@ std::vector<std::string> lettersOf(const std::string& text) {
   return letters;
 }
 
-// A running mean over 2 * reach + 1 values with a step between them.
+// Replaces each value by the mean of the 2 * reach + 1 values around it. Neighbours are `step` bytes apart.
 void blurLine(unsigned char* line, int count, int step, int reach, std::vector<unsigned char>& copy) {
   for (int i = 0; i < count; ++i) copy[i] = line[i * step];
   const int span = 2 * reach + 1;
@@ -54,7 +54,7 @@ void blurLine(unsigned char* line, int count, int step, int reach, std::vector<u
   }
 }
 
-// Three running means look like a bell curve.
+// Three running means come close to a bell curve.
 void blurMask(cairo_surface_t* mask, double pixels) {
   const int reach = static_cast<int>(std::lround(pixels * 0.5));
   if (reach < 1) return;
@@ -299,7 +299,7 @@ double Brush::widthOf(const std::string& text, double size, const Lettering& loo
 void Brush::letterPath(const std::string& text, double x, double y, double size, const Lettering& look) {
   cairo_new_path(cr());
   double left = x - widthOf(text, size, look) / 2;
-  // The middle of a Chinese character, and of a figure, stands this far above the base line.
+  // The middle of a Chinese character, and of a figure, is this far above the base line.
   const double base = y + size * (look.script == Script::kBrush ? 0.345 : 0.378);
   for (const std::string& letter : lettersOf(text)) {
     cairo_text_extents_t extents;

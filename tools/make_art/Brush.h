@@ -1,4 +1,4 @@
-// Draws one picture. All lengths are layout units; the pixels are finer than that.
+// Draws one picture. All lengths are layout units, of 1.5 pixels each.
 #pragma once
 #include <cairo.h>
 
@@ -32,7 +32,7 @@ using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy
 class Fill {
  public:
   Fill(Colour colour);
-  // Even steps of colours from one height or one side to the other, or outwards from a point.
+  // Evenly spaced colours: from one height to another, from one side to the other, or outwards from a point.
   static Fill down(double top, double bottom, std::initializer_list<Colour> colours);
   static Fill across(double left, double right, std::initializer_list<Colour> colours);
   static Fill outwards(double x, double y, double radius, std::initializer_list<Colour> colours);
@@ -67,7 +67,7 @@ class Brush {
   cairo_surface_t* surface() const { return m_surface.get(); }
   Surface release() { return std::move(m_surface); }  // the finished picture
 
-  // Shapes replace nothing: they join the path that the next fill or stroke takes.
+  // Shapes are added to the path that the next fill or stroke draws.
   void rect(Box b);
   void round(Box b, double radius);
   void circle(double x, double y, double radius);
@@ -83,20 +83,20 @@ class Brush {
   void strokeKeep(const Fill& fill, double width);
   void paint(const Fill& fill);
 
-  // Runs the drawing inside a shape, turned, moved or scaled.
+  // Run `draw` clipped to a shape, turned, scaled or faded.
   void inside(const std::function<void()>& path, const std::function<void()>& draw);
   void turned(double x, double y, double degrees, const std::function<void()>& draw);
   void scaled(double x, double y, double sx, double sy, const std::function<void()>& draw);
   void faded(double alpha, const std::function<void()>& draw);
 
-  // Draws, with a soft shadow below or a glow around what was drawn.
+  // Run `draw`, with a soft shadow below or a glow around what it draws.
   void raised(double blur, double drop, Colour shadow, const std::function<void()>& draw);
   void glowing(double blur, Colour glow, const std::function<void()>& draw);
 
-  // A little noise, so that dark gradients show no steps on a large screen.
+  // Adds a little noise, so that dark gradients show no steps on a large screen.
   void grain(int strength);
 
-  // Centred on a point; shrinks to the greatest width when one is given.
+  // Writes a text centred on a point, smaller if it would be wider than `greatestWidth` (0: no limit).
   void words(const std::string& text, double x, double y, double size, const Lettering& look = {},
              double greatestWidth = 0);
   double widthOf(const std::string& text, double size, const Lettering& look = {});

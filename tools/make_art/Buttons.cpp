@@ -39,7 +39,7 @@ void roundButton(Brush& b, double r, Look look,
   sign(x, y - r * 0.05 + sunk(look), Fill::down(y - r * 0.6, y + r * 0.6, {kCream, kGoldLight}));
 }
 
-// How much of its picture a small round button fills: the glow needs room, and what is lit is shown larger.
+// The share of its picture that a small round button fills: less when lit, as it then glows and is enlarged.
 double roomyShare(Look look) {
   return look == Look::kChosen ? 0.39 : 0.45;
 }
@@ -140,7 +140,7 @@ void lobbyButton(Brush& b, const std::string& words,
   b.words(words, b.w * 0.64, b.h / 2, 34, goldWords(b.h / 2, 34, Script::kPlain), b.w * 0.55);
 }
 
-// No key of the remote leads to them, so none is golden.
+// The remote cannot reach these upright buttons, so none is golden.
 void upright(Brush& b, const std::string& words, Way way) {
   buttonBody(b, b.box().inset(2), Tone::kGreen, Look::kNormal, 14);
   const Colour ink = kCream;

@@ -12,7 +12,7 @@ struct Colour {
       : r((rgb >> 16 & 255) / 255.0), g((rgb >> 8 & 255) / 255.0), b((rgb & 255) / 255.0), a(alpha) {}
 
   constexpr Colour at(double alpha) const { return {r, g, b, alpha}; }
-  // Towards another colour by a share from 0 to 1.
+  // Mixes this colour with a share, from 0 to 1, of another.
   constexpr Colour mix(Colour o, double share) const {
     return {r + (o.r - r) * share, g + (o.g - g) * share, b + (o.b - b) * share, a + (o.a - a) * share};
   }

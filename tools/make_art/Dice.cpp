@@ -34,7 +34,7 @@ constexpr Face kFaces[] = {{1, {0, 0, 1}, {1, 0, 0}, {0, 1, 0}},  {6, {0, 0, -1}
                            {2, {0, 1, 0}, {1, 0, 0}, {0, 0, -1}}, {5, {0, -1, 0}, {1, 0, 0}, {0, 0, 1}},
                            {3, {1, 0, 0}, {0, 0, -1}, {0, 1, 0}}, {4, {-1, 0, 0}, {0, 0, 1}, {0, 1, 0}}};
 
-// On a face from -1 to 1.
+// Draws the pips of a face, which reaches from -1 to 1.
 void pips(Brush& b, int points) {
   const double d = 0.52;
   std::vector<std::pair<double, double>> at;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Brush.h"
 
-inline constexpr double kRestingDie = 84;  // in its picture of 104 × 120
+inline constexpr double kRestingDie = 84;  // size of a die at rest in its picture of 104 × 120
 
 // A die turned about its three axes, in degrees. At rest a face looks at the viewer.
 void die(Brush& b, double x, double y, double size, double aroundX, double aroundY, double aroundZ);

@@ -129,7 +129,7 @@ void windScene(Brush& b, double share) {
       leaf(b, x + sway + std::cos(angle) * 108 * s * grown, 226 * s - (40 + i * 34) * s * grown, 18 * s,
            i * 70 + share * 400, Colour{0x57C274});
     }
-    // The great word comes only for a moment at the end.
+    // The large word is shown only for a moment at the end, so a small one is shown here.
     if (share > 0.06) poppingWord(b, "刮风", x + sway * 0.5, 198 * s, 54 * s, 3);
   });
 }
@@ -245,7 +245,7 @@ void cannonScene(Brush& b, double share) {
   }
 }
 
-// The panda jumps beside the winning tile. The upper 147 units are left to the word.
+// The panda jumps beside the winning tile. The upper 147 units are free for the word.
 void ownDrawScene(Brush& b, double phase) {
   const double s = b.h / 340, x = b.w / 2 - 30 * s;
   const double jump = std::abs(std::sin(phase * kTurn)) * 16 * s, swing = std::sin(phase * kTurn * 2);

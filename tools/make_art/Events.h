@@ -1,4 +1,4 @@
-// What happens at the table, as moving pictures. A share runs from 0 at the start to 1 at the end.
+// Animations of what happens at the table. A share runs from 0 at the start to 1 at the end.
 #pragma once
 #include <string>
 

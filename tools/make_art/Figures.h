@@ -24,11 +24,11 @@ struct Pose {
 };
 
 void pandaHead(Brush& b, double x, double y, double r, const Mood& mood);
-// Sits with its feet on y. What it holds is drawn between its body and its paws.
+// The panda sits with its feet at `y`. `held` is drawn between its body and its paws.
 void panda(Brush& b, double x, double y, double height, const Pose& pose, const Mood& mood,
            const std::function<void(double x, double y, double r)>& held = {});
 
-// Pink, with a flower behind its ear.
+// The pig is pink, with a flower behind its ear.
 void pig(Brush& b, double x, double y, double height, double tilt);
 
 void portrait(Brush& b, Box box, bool woman, int look = 0);

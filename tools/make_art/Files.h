@@ -6,6 +6,6 @@
 
 std::string readFile(const std::filesystem::path& path);
 
-// A file appears whole or not at all; one that already holds the same is left alone.
+// Both write a file completely or not at all; `writeFile` does not touch one with the same content.
 void writeFile(const std::filesystem::path& path, const std::string& content);
 void writePng(const std::filesystem::path& path, cairo_surface_t* picture);

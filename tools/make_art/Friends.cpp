@@ -90,7 +90,7 @@ void hangFriends(Gallery& gallery) {
   });
   gallery.hang("friend/rowSelected.png", {520, 102}, [](Brush& b) {
     b.round(b.box().inset(4), 16);
-    b.fill(kGold.at(0.22));  // no rim: that is the highlight's
+    b.fill(kGold.at(0.22));  // no rim, which would look like the highlight
   });
   gallery.hang("friend/rowSplit.png", {520, 2}, [](Brush& b) { fadingLine(b, b.box(), kSage.at(0.6)); });
   gallery.hang("friend/noticeSplit.png", {1128, 2}, [](Brush& b) { fadingLine(b, b.box(), kSage.at(0.6)); });
@@ -109,7 +109,7 @@ void hangFriends(Gallery& gallery) {
     gallery.hang(std::string("newHall/loadingPopu/gray") + number + ".png", {156, 180},
                  [words = words](Brush& b) { dayGift(b, words, false); });
   }
-  // No frame: that is the highlight's look.
+  // No frame, which would look like the highlight.
   gallery.hang("newHall/loadingPopu/signLight.png", {172, 196}, [](Brush& b) {
     b.glowing(7, kGoldLight, [&] {
       b.round({b.w / 2 - 52, 92, 104, 38}, 19);

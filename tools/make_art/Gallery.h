@@ -1,7 +1,7 @@
 // Every picture that this program can draw, by its path.
 //
-// A single picture's path is the one the game uses ("Common/button.png"). A packed picture stands
-// below its sheet: "wind1.png" of "playCardsAnim/windPin_1.png" is "playCardsAnim/windPin_1/wind1.png".
+// A single picture's path is the one the game uses ("Common/button.png"). A packed picture's path begins with
+// its sheet: "wind1.png" of "playCardsAnim/windPin_1.png" is "playCardsAnim/windPin_1/wind1.png".
 #pragma once
 #include <functional>
 #include <map>
@@ -15,7 +15,7 @@ struct Picture {
   Size size;  // a packed picture has none: its map says how large it is
   Paint paint;
   std::string subject;
-  double sharpness = 1;  // less for what is only dimly seen: a television has little memory
+  double sharpness = 1;  // below 1 for dim pictures: a television has little memory
 };
 
 class Gallery {

@@ -10,8 +10,8 @@ namespace {
 
 constexpr double kTileWidth = 48, kTileHeight = 68, kStep = 48.5, kBetweenSets = 15, kHeight = 74;
 
-// "w123" is one to three of characters, "t" are dots and "s" is bamboo; a "!" makes a set shine: it came
-// last.
+// "w123" is one to three of characters; "t" stands for dots and "s" for bamboo. A "!" makes a set shine: it
+// has the winning tile.
 struct Hand {
   const char* name;
   double left;  // where the row's text begins
@@ -48,7 +48,7 @@ void layOut(Brush& b, const Hand& hand) {
 }  // namespace
 
 void hangHelp(Gallery& gallery) {
-  constexpr double kAfterFan = 257;  // a type's name and its fan stand before its text
+  constexpr double kAfterFan = 257;  // the text begins after the type's name and its fan
   const Hand hands[] = {
       {"tianhu", kAfterFan, {"w123", "w567", "s234", "s678", "w8", "w8!"}},
       {"dihu", kAfterFan, {"t123", "t456", "t77", "s345", "s78", "s9!"}},

@@ -275,7 +275,7 @@ void ribbon(Brush& b, Box box, Colour colour) {
   b.fill(Fill::down(
       middle.y, middle.bottom(),
       {colour.darker(0.1), colour.lighter(0.3), colour, colour.darker(0.12), colour.darker(0.42)}));
-  // Silk is brightest in the middle.
+  // The ribbon shines in the middle, like silk.
   b.inside([&] { b.round(middle, 6); },
            [&] {
              b.scaled(middle.cx(), middle.cy(), middle.w / middle.h, 1,

@@ -10,9 +10,9 @@ int evenUp(int value) {
   return value + value % 2;
 }
 
-// A row is as high as its first cell. Lower ones stand one below the other as far as they fit.
+// A row is as high as its first cell. Lower cells are placed one below the other as long as they fit.
 SheetSize placeInRows(const std::vector<Cell*>& cells, int width) {
-  int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // of the column and of its row
+  int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // column's left, right and y, row's top and bottom
   for (Cell* cell : cells) {
     const int w = evenUp(cell->storedW() + kGap), h = evenUp(cell->storedH() + kGap);
     if (y + h > bottom || left + cell->storedW() > width) left = right, y = top;

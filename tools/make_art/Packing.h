@@ -1,4 +1,4 @@
-// Where pictures stand in a sheet.
+// Finds the places of pictures in a sheet.
 #pragma once
 #include <vector>
 
@@ -8,8 +8,8 @@ struct Margins {
 };
 
 struct Cell {
-  int w = 0, h = 0;  // given
-  int x = 0, y = 0;  // found
+  int w = 0, h = 0;  // the picture's size
+  int x = 0, y = 0;  // its place, found by `pack`
   Margins margins;
 
   int storedW() const { return w - margins.left - margins.right; }
@@ -20,8 +20,8 @@ struct SheetSize {
   int w = 0, h = 0;
 };
 
-inline constexpr int kLongestSide = 1360;  // of a sheet: 2040 pixels, which every graphics chip takes
+inline constexpr int kLongestSide = 1360;  // units; every graphics chip takes pictures of 2040 pixels
 
-// Places the cells in the rows that waste least. All positions and the sheet's size are even, so that they
-// are whole pixels at 1.5 pixels a unit, and two units stay free between neighbours.
+// Places the cells in rows, in a sheet as small as possible. All positions and the sheet's size are even, so
+// that they are whole pixels at 1.5 pixels a unit, and two units stay free between neighbours.
 SheetSize pack(std::vector<Cell>& cells);

@@ -10,14 +10,14 @@ namespace {
 
 constexpr double kDegree = 3.14159265358979 / 180;
 
-// The round pad: its keys are quarters of a ring from 70 to 146, the countdown runs from 148 to 159.
+// The round pad: its keys are quarters of a ring with radii 70 and 146; the countdown's are 148 and 159.
 constexpr double kKeyInside = 70, kKeyOutside = 146;
 
 struct Centre {
   double x, y;
 };
 
-// Where the pad's centre lies from a key's own picture.
+// Returns the place of the pad's centre, seen from a key's picture.
 Centre centreFrom(const Brush& b, Way way) {
   switch (way) {
     case Way::kUp:
@@ -96,11 +96,11 @@ void countdownHalf(Brush& b, bool left) {
 
 void centreKey(Brush& b, Tone tone, bool pressed) {
   const double x = b.w / 2, y = b.h / 2;
-  if (tone == Tone::kGrey) {  // nothing to press; the game darkens it
+  if (tone == Tone::kGrey) {  // for when there is nothing to press; the game darkens it
     b.circle(x, y, 64);
     b.fillKeep(Fill::down(y - 64, y + 64, {Colour{0x1E6B53}, Colour{0x2F9473}}));
     b.stroke(kSage.at(0.5), 2);
-    for (int i = 0; i < 8; ++i)  // the lotus of the table
+    for (int i = 0; i < 8; ++i)  // a lotus, like that on the table
       b.turned(x, y, i * 45, [&] {
         for (int side : {-1, 1}) b.curve(x, y - 8, x + side * 22, y - 30, x + side * 10, y - 44, x, y - 50);
       });
@@ -125,7 +125,7 @@ Paint centreWord(const std::string& word, double size, Colour colour, Colour edg
   };
 }
 
-// Which key of the remote does it: one arrow, large enough for the sofa, or OK.
+// The sign for a key of the remote: OK, or one arrow that is large enough to be seen from a sofa.
 void keySign(Brush& b, int way, Look look) {
   const double x = b.w / 2, y = b.h / 2, r = b.h * 0.46;
   const Colour lit = look == Look::kPressed ? Colour{0xD98F22} : kGoldLight;
@@ -157,7 +157,7 @@ Paint pill(double free, Tone tone, const std::string& word, double size, double 
   };
 }
 
-// What can be claimed shines in gold; to pass is plain.
+// Claims have golden plates or letters; passing is plain.
 Paint claimButton(Tone tone, const std::string& word, double x, double y, double size) {
   return [=](Brush& b) {
     buttonBody(b, b.box().inset(4, 3), tone, Look::kNormal, 20);
@@ -251,7 +251,7 @@ void hangPads(Gallery& gallery) {
 
   gallery.hang("Room/operator/operat_peng.png", {128, 104}, [](Brush& b) { claimPlate(b, "碰"); });
   gallery.hang("Room/operator/operat_gang.png", {128, 104}, [](Brush& b) { claimPlate(b, "杠"); });
-  // Around the key's own word.
+  // A ring around the word for passing.
   gallery.hang("Room/operator/operat_guo.png", {64, 64}, [](Brush& b) {
     b.circle(b.w / 2, b.h / 2, b.w * 0.45);
     b.stroke(kCream.at(0.45), 1.6);

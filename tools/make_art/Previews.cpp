@@ -24,7 +24,7 @@ void packAnimation(Gallery& gallery, const std::string& stem, const std::string&
   }
 }
 
-// Two players side by side, and the word once they have met.
+// Two players side by side; the word appears over them towards the end.
 std::function<void(Brush&, double)> pair(void (*left)(Brush&, double), void (*right)(Brush&, double),
                                          const std::string& word) {
   return [=](Brush& b, double share) {

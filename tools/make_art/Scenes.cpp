@@ -34,7 +34,7 @@ void range(Brush& b, double foot, std::initializer_list<Peak> peaks, Colour colo
   b.fill(Fill::down(b.h * (foot - highest), b.h * (foot + 0.02), {colour, colour.mix(mist, 0.3), mist}));
 }
 
-// A tower of the old kind, its foot at the point.
+// An old Chinese tower; its foot is at the point.
 void pagoda(Brush& b, double x, double foot, double height, Colour colour) {
   constexpr int kFloors = 5;
   const double floor = height / (kFloors + 1.4);
@@ -173,9 +173,9 @@ void tableTop(Brush& b) {
   b.paint(Fill::outwards(
       x, y, w * 0.62,
       {Colour{0x2FA980}, Colour{0x1F8566}, Colour{0x115C48}, Colour{0x073A2E}, Colour{0x04251E}}));
-  // A lamp hangs above.
+  // The light of a lamp above the table.
   b.scaled(x, y, 1.7, 1, [&] { glow(b, x, y, h * 0.44, Colour{0xFFF0B8}, 0.16); });
-  // A lotus woven into the felt. Televisions widen the picture by a ninth.
+  // A lotus woven into the felt, drawn narrower because televisions widen the picture by a ninth.
   b.scaled(x, y, 0.9, 1, [&] { lotus(b, x, y, h, Colour{0xFFE7A0, 0.2}); });
   meander(b, b.box().inset(edge + 8), 22, Colour{0xF4C95D, 0.27});
   // the frame of the table
@@ -186,7 +186,7 @@ void tableTop(Brush& b) {
   cairo_set_fill_rule(b.cr(), CAIRO_FILL_RULE_WINDING);
   b.round(b.box().inset(edge), 22);
   b.stroke(Fill::down(0, h, {kGoldLight, kGoldDark, kGold}), 3);
-  // It throws a shadow on the felt.
+  // The frame's shadow on the felt.
   for (int i = 1; i <= 9; ++i) {
     b.round(b.box().inset(edge + i * 2), 22 - i);
     b.stroke(kBlack.at(0.13 - i * 0.013), 2.6);
@@ -194,7 +194,7 @@ void tableTop(Brush& b) {
   b.grain(2);
 }
 
-// It hangs close to the edge: buttons and tabs begin 52 units from there.
+// Close to the edge, as buttons and tabs begin 52 units from there.
 void cornerBamboo(Brush& b, bool right) {
   b.scaled(b.w / 2, 0, right ? -1 : 1, 1, [&] {
     const double s = b.h / 178;

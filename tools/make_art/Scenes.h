@@ -6,5 +6,5 @@
 void garden(Brush& b, bool calm = false);
 // The felt of the table in its wooden frame.
 void tableTop(Brush& b);
-// Leaves that hang into the screen from its upper left corner.
+// Leaves that hang into the screen from its upper left or right corner.
 void cornerBamboo(Brush& b, bool right);

@@ -9,7 +9,7 @@ void minus(Brush& b, double x, double y, double r, const Fill& fill, double widt
 void gear(Brush& b, double x, double y, double r, const Fill& fill);
 void door(Brush& b, double x, double y, double r, const Fill& fill);
 void bubble(Brush& b, double x, double y, double r, const Fill& fill);
-void speaker(Brush& b, double x, double y, double r, const Fill& fill, int waves);  // none: muted
+void speaker(Brush& b, double x, double y, double r, const Fill& fill, int waves);  // 0 waves: muted
 void person(Brush& b, double x, double y, double r, const Fill& fill);
 void padlock(Brush& b, double x, double y, double r, const Fill& fill);
 void clock(Brush& b, double x, double y, double r, const Fill& fill);

@@ -78,7 +78,7 @@ Surface shrunk(Surface picture, double share) {
   return small;
 }
 
-// In whole units, less a little room for the soft edge of what is drawn. An empty picture keeps its corner.
+// The empty margins in whole units, less a little room for soft edges. An empty picture keeps one unit.
 Margins marginsOf(cairo_surface_t* picture, const Cell& cell) {
   constexpr int kRoom = 2;
   constexpr uint32_t kFaintest = 2;
@@ -99,7 +99,7 @@ Margins marginsOf(cairo_surface_t* picture, const Cell& cell) {
   return {units(left), units(top), units(pixels.w - right), units(pixels.h - bottom)};
 }
 
-// For a picture that nobody has designed yet: a plate of the family.
+// A plate in the usual style, for a picture that nobody has designed yet.
 void plainPlate(Brush& b) {
   b.round(b.box().inset(1), 20);
   b.fillKeep(Fill::down(0, b.h, {kPanelTop, kPanelBottom}));
@@ -240,7 +240,7 @@ void Studio::removeUnwanted(const fs::path& images) const {
 }
 
 void Studio::drawTo(const fs::path& images) const {
-  // It comes first, so that it names whatever an interrupted drawing leaves.
+  // Written first, so that it also lists the pictures of an interrupted run.
   writeFile(images / "sizes.json", sizes().dump(1));
   struct Job {
     double area;

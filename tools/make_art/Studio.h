@@ -1,4 +1,4 @@
-// Draws the whole set, with many hands.
+// Draws all pictures, on all processors.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -10,23 +10,23 @@
 
 class Studio {
  public:
-  // Pictures found below the folder of real art are taken instead of drawn ones; it may be empty.
-  // Its "sizes.json" may give their sizes in units, which are else their pixels.
+  // Pictures below the folder `realArt` replace drawn ones; the path may be empty. Their sizes in units are
+  // read from its "sizes.json"; a picture that is missing there has as many units as pixels.
   Studio(const Gallery& gallery, const Assets& assets, std::filesystem::path realArt);
 
-  // Pictures that are wanted and that neither the gallery nor the real art knows.
+  // Pictures that the game needs, but that neither the gallery nor the real art has.
   const std::vector<std::string>& unknown() const { return m_unknown; }
   const std::map<std::string, Size>& singles() const { return m_singles; }
 
   Surface draw(const std::string& path, Size size) const;
 
-  // Of all frames of the animations, found by drawing them.
+  // Returns the empty margins of all animation frames, found by drawing them.
   MarginsByPath findMargins() const;
 
-  // Changes when any picture would.
+  // Returns a text that changes when any picture would.
   std::string stamp() const;
-  // Removes what an earlier drawing left there and this one does not draw: the game finds the looks of a
-  // button by their names.
+  // Removes pictures of an earlier run that this one does not draw. The game finds a button's looks by their
+  // file names, and would still use them.
   void removeUnwanted(const std::filesystem::path& images) const;
   void drawTo(const std::filesystem::path& images) const;
 

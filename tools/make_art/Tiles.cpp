@@ -278,7 +278,7 @@ void drawFace(Brush& b, int card, Box area, double turn) {
 
 struct Skin {
   Colour faceLight, faceDark;  // the engraved side
-  Colour side, sideDark;       // the same stuff seen from the edge
+  Colour side, sideDark;       // the same material seen from the edge
   Colour back, backLight, backDark;
   Colour rim;  // runs around the face
 };
@@ -318,7 +318,7 @@ void facePlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
   b.stroke(skin.rim.at(vip ? 1 : 0.9), vip ? 1.8 : 1.2);
 }
 
-// The back is jade, or red lacquer with gold, with a small woven figure.
+// The back is jade, or for VIP tiles red lacquer with gold, with a small pattern.
 void backPlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
   b.round(face, corner);
   b.fill(Fill::down(face.y, face.bottom(), {skin.backLight, skin.back, skin.back.mix(skin.backDark, 0.35)}));
@@ -339,7 +339,7 @@ void backPlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
 // A tile lying on the table shows its upper side and, below it, its edge.
 struct Lying {
   double edge;       // share of the height
-  double above = 0;  // the same, left free: what lies flat is seen lower than what stands
+  double above = 0;  // share left free above it: a lying tile is seen lower than a standing one
   Box body(Size s) const { return onFelt(s, s.h * above); }
   Box top(Size s) const {
     const Box all = body(s);
@@ -366,7 +366,7 @@ void lyingTile(Brush& b, Size size, Lying shape, const Skin& skin, bool faceUp) 
   outline(b, body, corner);
 }
 
-// The own hand stands upright: the face, and above it the tile's upper edge.
+// The player's hand stands upright: it shows the face and, above it, the tile's upper edge.
 constexpr double kStandingEdge = 0.135;
 
 Box standingFace(Size s) {
@@ -402,7 +402,7 @@ void topHandTile(Brush& b, const Skin& skin) {
   outline(b, body, corner);
 }
 
-// A side seat's hand is seen from the edge: the backs look at the table.
+// A side seat's hand is seen from the side; the backs face the table.
 void sideHandTile(Brush& b, const Skin& skin, bool left) {
   const Box body = onFelt({b.w, b.h});
   const double corner = b.w * 0.16, top = b.h * 0.33;

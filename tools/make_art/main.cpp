@@ -31,7 +31,7 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
   const fs::path marginsFile = out / "images" / "margins.json";
   if (!fresh) {
     fs::remove(stampFile);
-    // Where it has never drawn, the pictures are somebody else's.
+    // If this file is missing, the pictures there were not drawn by this program.
     if (fs::exists(marginsFile)) studio.removeUnwanted(out / "images");
     writeFile(marginsFile, nlohmann::json(studio.findMargins()).dump());
   }

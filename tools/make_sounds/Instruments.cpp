@@ -10,9 +10,9 @@ namespace {
 
 constexpr double kTurn = 2 * std::numbers::pi;
 
-// A wave runs round a loop as long as the string's period and loses some of its edge at every turn.
+// A wave runs round a loop as long as the string's period and gets a little softer with every turn.
 Sound singleString(double frequency, double seconds, double softness) {
-  const double blur = 0.15 + 0.35 * softness;  // also the delay, in samples, that it costs
+  const double blur = 0.15 + 0.35 * softness;  // also the delay, in samples, that it causes
   const double period = kRate / frequency;
   const int length = static_cast<int>(period - blur - 0.2);
   const double rest = period - blur - length;
@@ -20,8 +20,8 @@ Sound singleString(double frequency, double seconds, double softness) {
   const double ringing = std::clamp(1300 / frequency, 1.2, 6.0);
   const double loss = std::pow(10, -3 * period / (kRate * ringing));
 
-  // A finger lifts the string at a seventh of its length: a bend runs out each way, one of them
-  // upside down. What ran through the filter once leaves it as if the string had always moved so.
+  // A finger lifts the string at a seventh of its length: a bend runs out each way, one of them upside down.
+  // Two periods are filtered and the first is dropped, since the filter has to settle.
   Sound wave(2 * length);
   wave[0] = wave[length] = 1;
   wave[length / 7] = wave[length + length / 7] = -1;

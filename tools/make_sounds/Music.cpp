@@ -55,8 +55,8 @@ constexpr Section kPiece[kSections] = {
     },
 };
 
-// How bars move over their lowest note, in turn. They use no note outside the scale, so any of them
-// fits any tune.
+// Accompaniments for a bar, by its lowest note; `flowing` and `resting` take turns. They use no note outside
+// the scale, so any of them fits any tune.
 struct Figures {
   std::string_view flowing, resting;
 };
@@ -67,7 +67,7 @@ const std::map<char, Figures> kFigures = {
     {'6', {"6,,_ 3,_ 6,_ 1_ 3_ 1_ 6,_ 3,_", "6,,_ 3,_ 6,_ 3_ 1 6,"}},
 };
 
-// What is played near the end rings on at the beginning.
+// Mixes the music as a loop: what is played near the end rings on at the beginning.
 class Stage {
  public:
   void play(const Sound& sound, double atSecond, double gain, double side) {
@@ -105,7 +105,7 @@ class Players {
   }
 
  private:
-  // Nobody plays like a clock; the first note may not fall before the beginning.
+  // Delays a note a little, as nobody plays like a clock. It is never early, since the first note cannot be.
   double about(double second) { return second + between(m_chance, 0, 0.018); }
   double touch(double gain) { return gain * between(m_chance, 0.8, 1); }
 

@@ -20,5 +20,5 @@ void trimSilence(Sound& sound);
 // How loud the loudest tenth of a second is, in decibels below full scale, heard as a television
 // plays it: without the deep bass.
 double loudness(const Sound& sound);
-// Peaks are bent where they leave no room for other sounds.
+// Also flattens high peaks, to leave room for other sounds.
 void setLoudness(Sound& sound, double decibels);

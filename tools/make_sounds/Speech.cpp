@@ -12,7 +12,7 @@
 
 namespace {
 
-// What is said, in pinyin. Sichuanese has the same four tones but sings them differently.
+// The words in pinyin. Sichuanese has the same four tones, but at other pitches.
 struct Words {
   std::string mandarin, sichuanese;
   const std::string& in(Dialect dialect) const {

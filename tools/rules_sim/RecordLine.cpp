@@ -2,12 +2,12 @@
 
 #include "wire/Shown.h"
 
-// A line is the message's own list of fields. Replays keep their form, so that old and new ones can be
-// compared byte for byte: where it differs from the wire's, a `reshape` says how.
+// A line lists the message's fields. Replays keep their format, so that old and new ones can be compared byte
+// for byte. Where a message's fields differ from it, a `reshape` changes the line.
 namespace {
 using Line = ShownMessage;
 
-// Puts these fields, new ones or ones that stand further on, before the named one.
+// Puts `fields`, new ones or ones that the line has further on, before the field `name`.
 void putBefore(Line& line, const char* name, const Line& fields) {
   Line shaped;
   for (const auto& [key, value] : line.items()) {
@@ -54,7 +54,7 @@ void reshape(Line& line, const server::OperationHint&) {
   drop(line, {"fanShu"});
 }
 
-// The local settlement is told as the rules have it, which is more than travels.
+// The local settlement is written with all that the rules know, which is more than a packet has.
 
 void reshape(Line& line, const server::HuToTableRecord& record) {
   drop(line, {"xueLiuInfo"});

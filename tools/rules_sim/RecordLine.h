@@ -5,6 +5,6 @@
 #include "rules/ServerRecord.h"
 #include "rules/SingleGameServer.h"
 
-// The record as a line of JSON. Nothing for a record that is not about the play: login, table, chat
-// and faces.
+// Returns the record as a line of JSON, or an empty text if it is not about the play: login, table, chat and
+// faces.
 std::string lineOf(rules::Millis at, const rules::ServerRecord& record);

@@ -14,7 +14,7 @@ using rules::Millis;
 using rules::Wall;
 
 namespace {
-// Times and coins stay exact in every reader of JSON, and sums of them in ours.
+// Up to this, every reader of JSON keeps times and coins exact, and their sums do not overflow here.
 constexpr std::int64_t kLargest = std::int64_t(1) << 53;
 
 struct TimedCommand {
@@ -76,7 +76,7 @@ ClientCmdParam commandOf(const json& entry, const std::string& where) {
   if (name == "CLIENT_COMMAND_OUTCARD") return client::OutCard{smallNumber(entry, "card", where)};
   if (name == "CLIENT_COMMAND_REQUEST_AI") return client::RequestAi{smallNumber(entry, "type", where)};
   if (name != "CLIENT_COMMAND_TAKE_OPERATION") refuse(where + " has an unknown \"cmd\"");
-  // Only kongs of own tiles name a tile, so that it may be left out.
+  // Only concealed and added kongs need a tile, so it may be left out.
   const bool namesCard = entry.contains("cardValue");
   return client::TakeOperation{smallNumber(entry, "operatorValue", where),
                                namesCard ? smallNumber(entry, "cardValue", where) : 0};

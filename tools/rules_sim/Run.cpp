@@ -35,7 +35,7 @@ void count(const rules::ServerRecord& record, Tally& tally) {
   }
 }
 
-// Every so many hands from the first on.
+// Plays the hands `first`, `first` + `every` and so on, up to `hands`.
 Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t seed) {
   Tally tally;
   std::int64_t hand = first;

@@ -5,7 +5,7 @@
 
 #include "rules/SingleGameServer.h"
 
-// What many hands came to.
+// The totals of many hands.
 struct Tally {
   std::int64_t hands = 0;
   std::array<std::int64_t, rules::kHandTypes.size()> winsByType{};
@@ -15,6 +15,6 @@ struct Tally {
   void add(const Tally& other);
 };
 
-// Plays hands with the own seat in auto-play. Each hand has a seed of its own, so that the result
-// does not depend on the number of threads.
+// Plays hands with the player's seat in auto-play. Each hand has its own seed, so that the result does not
+// depend on the number of threads.
 Tally run(std::int64_t hands, std::uint64_t seed, int threads);

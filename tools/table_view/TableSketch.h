@@ -5,12 +5,12 @@
 #include "pads/TablePad.h"
 #include "tiles/MahjongManager.h"
 
-// The felt with tiles and a pad on it, and stand-ins for the avatars and the clock, which they must leave
-// free.
+// The felt with tiles and a pad on it, and with pictures in place of the avatars and the clock, which the
+// tiles and the pad must not cover.
 class TableSketch : public Node {
  public:
   TableSketch();
-  // One line of a file; scenes.txt tells the words. What is not understood is a UsageError.
+  // Carries out one line of a file; scenes.txt explains the words. Throws a UsageError for anything else.
   void follow(const std::string& line);
 
  private:
