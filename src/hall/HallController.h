@@ -6,8 +6,8 @@
 #include "hub/LoginQuestions.h"
 #include "wire/ServerMessages.h"
 
-// The logic of a screen that leads to the tables. It hears who has logged in, what becomes of the connection
-// to the game server and what is said there, and goes to the table that the server names.
+// The logic of a screen that leads to the tables. It handles logins and the connection to the game server,
+// and goes to the table that the server names.
 class HallController : public GameController {
  public:
   using GameController::GameController;
@@ -16,14 +16,14 @@ class HallController : public GameController {
   void resume() override;
 
  protected:
-  // Another player may have come in, or this one's purse have changed.
+  // Called when another player may have logged in, or the player's coins may have changed.
   virtual void updateUserInfo() = 0;
   virtual void onServerMsg(ServerMsg msg);
   virtual void onServerState(SocketEvent event);
-  // Goes to the table; without one, says that there is none.
+  // Goes to the table, or shows a message if its address is missing.
   void joinGameRet(const RoomAddr& table);
 
-  // What is asked after a login, in this order. The screen may be gone by then.
+  // The requests to send after a login, in this order. The screen may be closed before they are sent.
   virtual LoginQuestions::Questions afterLogin();
 
  private:
