@@ -3,9 +3,9 @@
 #include "ui/UICreator.h"
 
 namespace {
-constexpr int kNames = 4;  // the first levels have names of their own
+constexpr int kNames = 4;  // the levels up to this place have names of their own
 constexpr double kTagStep = 110;
-constexpr double kFirstTag[] = {190, 130, 80};  // of one, two and three tags
+constexpr double kFirstTag[] = {190, 130, 80};  // x of the first tag, for one, two and three tags
 
 std::string picture(const std::string& name) {
   return "newHall/roomItem/" + name + ".png";

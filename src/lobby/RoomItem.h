@@ -10,14 +10,14 @@ class RoomItem : public Node {
 
   RoomItem();
 
-  // The place among the levels, from 1, gives the tile its name.
+  // `place` counts the levels from 1. It decides which name the tile shows.
   void setData(const RoomLevelConfig& config, int place);
   void setOnlineNum(int count);
   void setCallback(const Object* owner, std::function<void(RoomItem&)> func);
 
   const RoomLevelConfig& config() const { return m_config; }
   int getLevel() const { return m_config.level; }
-  Button* board() const { return m_bg; }  // what the remote lights and presses
+  Button* board() const { return m_bg; }  // the button for the highlight and OK
 
  private:
   void showRules();
