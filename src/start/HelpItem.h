@@ -10,5 +10,5 @@ class HelpItem : public Node {
   HelpItem(double width, const JsonNode& section);
 
  private:
-  double addBelow(double y, Own<DrawingBase> part);  // gives its height
+  double addBelow(double y, Own<DrawingBase> part);  // returns the part's height
 };

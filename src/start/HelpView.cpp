@@ -23,7 +23,7 @@ constexpr TabRow kTabs[] = {{"playmethod", "scrollview_playmethod"},
 
 constexpr const char* kLitTab = "Common/subViewTag_chosen.png";
 constexpr double kSectionGap = 10;
-// Keeps the text out of the rim that a television may cut off. On the right the scroll bar runs in it.
+// Keeps the text off the screen's edge, which a television may cut off. The right margin has the scroll bar.
 constexpr double kMargin = 20;
 }  // namespace
 
@@ -41,7 +41,7 @@ void HelpView::onClose() {
 }
 
 void HelpView::addPages() {
-  // On a higher screen the pages and what is behind them are higher too.
+  // On a higher screen, the pages and their background are higher too.
   const double more = System::getScreenScaleHeight() - System::getLayoutHeight();
   for (const char* part : {"bg/sub_view_bg", "bg/sub_view_bg/down_bg"}) {
     DrawingBase* const panel = m_layout->need(part);
@@ -60,7 +60,7 @@ void HelpView::addPages() {
     view.keepScrollBar();
     tabs.push_back({button, &view, button->need(name + "_choose_text")});
   }
-  // The highlight stays on the tabs: left and right go round them, up and down turn the page.
+  // The highlight stays on the tabs: left and right choose a tab, up and down scroll its page.
   for (size_t i = 0, count = m_tabs.size(); i < count; ++i) {
     TVComponent& record = remoteOf(*m_tabs[i].button);
     record.leftObj = remoteOf(*m_tabs[(i + count - 1) % count].button).ownObj;
@@ -100,7 +100,7 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   });
 }
 
-// The application's window covers the line, where there is one.
+// Shows a line of text, which the application covers with its own window of terms, if it has one.
 void HelpView::showTerms(ScrollView& view, const char* method, const char* page, int flag) {
   const Point size = view.getSize();
   if (view.getChildren().empty())

@@ -6,8 +6,8 @@
 #include "ui/ScrollView.h"
 #include "ui/Text.h"
 
-// The help: how the game is played, how a hand is counted, and two pages of terms, which the television's
-// application lays over the screen. Left and right choose, up and down turn the pages.
+// The help: how to play, how hands are scored, and two pages of terms, which the television's application
+// shows over the screen. Left and right choose a page, up and down scroll it.
 class HelpView : public CustomNode {
  public:
   HelpView();

@@ -10,7 +10,7 @@ namespace {
 enum RewardId { Sign, PlayGame, BuyCoins };
 struct Reward {
   const char *act, *button, *label, *coins;
-  long long money;  // where the server does not tell
+  long long money;  // the reward, if the server does not send it
 };
 constexpr Reward kRewards[] = {
     {"gif", "sign_bg/reward_btn", "Text2", "sign_bg/Image1/reward_coin", 400},
@@ -56,7 +56,7 @@ void RewardSignView::onWindowUp() {
   if (pending) pending();
 }
 
-// The arrows pass over what has been claimed.
+// The arrows skip the buttons of claimed rewards.
 void RewardSignView::linkButtons() {
   Button *first = nullptr, *last = nullptr;
   const size_t count = m_blocks.size();

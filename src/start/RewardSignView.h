@@ -7,8 +7,8 @@
 #include "net/HttpModule.h"
 #include "ui/Text.h"
 
-// The three rewards of the day: for coming, for playing and for buying. What is due is claimed here, for the
-// rest the player is led to where it is earned.
+// The three daily rewards: for signing in, for playing and for buying. A reward that is due is claimed here;
+// the buttons of the others lead to where they are earned.
 class RewardSignView : public SlidingWindow {
  public:
   struct Ways {
@@ -21,7 +21,7 @@ class RewardSignView : public SlidingWindow {
     Button* button;
     Text *label, *coins;
     bool isDue;
-    std::function<void()> way;  // followed when nothing is due
+    std::function<void()> way;  // called on a click while the reward is not due
   };
 
   void onWindowUp() override;
@@ -33,5 +33,5 @@ class RewardSignView : public SlidingWindow {
 
   std::array<Block, 3> m_blocks;
   Button* m_closeBtn;
-  std::function<void()> m_pending;  // once the window has left
+  std::function<void()> m_pending;  // called once the window has left
 };

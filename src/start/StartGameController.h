@@ -3,7 +3,7 @@
 #include "core/Json.h"
 #include "hall/HallController.h"
 
-// The way from a device that nobody knows to a player in the lobby: the login and what is asked after it.
+// The logic of the start screen: the login and the requests after it.
 class StartGameController : public HallController {
  public:
   explicit StartGameController(GameState& state);

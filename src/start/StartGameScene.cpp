@@ -157,7 +157,7 @@ void StartGameScene::onAddMoneyBtn() {
 }
 
 void StartGameScene::onBackEvent() {
-  // The window of a forced update stays, and must not hide the way out.
+  // A forced update's window can't be closed, so the question whether to quit is shown above it.
   const int level = NewUpdateWindow::showing() ? NewUpdateWindow::kLevel + 1 : DialogLook{}.level;
   PopuFrame* logoutView =
       PopuFrame::showNormalDialog("温馨提示", "    短暂的离别是为了更好的相遇。客官，你要回来哦~",

@@ -4,7 +4,7 @@
 #include "focus/TVFocusList.h"
 #include "net/SwitchNetConfig.h"
 
-// The start screen as the player sees it: who he is, three ways to play, and four windows.
+// The view of the start screen: the player's data, three ways to play, and buttons that open windows.
 class StartGameScene : public GameScene {
  public:
   static constexpr Command<> updataUserInfo{1};

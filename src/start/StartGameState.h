@@ -2,7 +2,7 @@
 
 #include "start/StartGameController.h"
 
-// The start screen: where the game begins, and where the lobby and single-player come back to.
+// The start screen, where the game begins. The lobby and single-player return to it.
 class StartGameState : public GameState {
  public:
   bool load() override {

@@ -2,8 +2,8 @@
 
 #include "core/GameController.h"
 
-// The first screen: asks the device who it is, chooses the platform, prepares the sounds and makes way for
-// the start screen in the next frame.
+// The first screen: reads the device's data, chooses the platform, prepares the sounds and changes to the
+// start screen in the next frame.
 class StartUpState : public GameState {
  public:
   bool load() override;
