@@ -7,7 +7,7 @@
 
 namespace {
 constexpr long long kMostShown = 99 * 60 + 59;
-// Seconds between two ticks. Less is a slow frame.
+// If two ticks are this many seconds apart, the game was in the background. Less is a slow frame.
 constexpr long long kLeastAbsence = 3;
 }  // namespace
 

@@ -103,12 +103,12 @@ void BankruptcyDlg::onGetMoneyBtn() {
   if (m_relief != Relief::Claimable) return;
   umengStatics(kUmengBankruptAwardCoinBtn);
   setRelief(Relief::Claimed);
-  // The highlight's own picture would hide the grey.
+  // The highlight's own picture would hide that the button is grey.
   TVComponent& claim = remoteOf(*m_getMoneyBtn);
   claim.componentStyle = TVConfig::MOVE_FRAME;
   claim.pressedFile = claim.chosenFile = "";
   const auto answered = [before = myself().money](const WebReply& reply) {
-    // Where the game server has told the new coins first, they hold the relief already.
+    // If the game server has sent the new balance first, the relief is already in it.
     if (reply.granted() && myself().money == before) {
       myself().addMoney(GetIntFromJsonTable(reply, "money"));
       Dialogs::getInstance().dropCoins();

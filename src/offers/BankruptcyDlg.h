@@ -7,17 +7,17 @@
 #include "net/HttpModule.h"
 #include "offers/BankraptcyClock.h"
 
-// The relief: coins for nothing once a wait is over, and below that a package for whoever does not want to
-// wait. What is claimed arrives also when the dialog has gone by then.
+// The relief: free coins once a wait is over, and below them a package for a player who does not want to
+// wait. Claimed coins arrive even if the dialog has closed by then.
 class BankruptcyDlg : public SlidingWindow {
  public:
   static inline Ref<BankruptcyDlg> instance;  // the one that globalShowBankruptcyDlg has opened
 
   explicit BankruptcyDlg(const PayScene& room);
-  // A hidden dialog is over.
+  // Also closes the dialog.
   void hide() override;
 
-  // Goes on to a room of this level. From a table the way leads through the lobby, which chooses anew.
+  // Enters a room of this level. From a table, `leaveTable` leads to the lobby, which then chooses the room.
   static void toRoom(int level, const std::function<void()>& leaveTable = {});
 
  private:

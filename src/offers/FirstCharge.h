@@ -17,27 +17,27 @@ struct FirstChargeGift {
   std::string img, name;
 };
 
-// The gifts that come with a player's first purchase, in the server's words.
+// The offer of gifts with a player's first purchase. The server sends its texts.
 struct FirstChargeOffer {
   std::string title, desc, valdesc, gift_title, btn_title;
   std::vector<FirstChargeGift> goods;
   Yuan price;
-  bool award = false;  // he has bought, and the gifts wait for him
+  bool award = false;  // he has bought, and can claim the gifts
 };
 
-// Knows whether the offer is open for the own player. It shows by itself once in a run, when the first answer
-// says so, and never during a hand.
+// Knows whether the player who is logged in has the first-charge offer. Its window opens by itself once in a
+// run, if the server's first answer has an offer, and never during a hand.
 class FirstCharge : public Object, public Single<FirstCharge> {
  public:
   FirstCharge();
 
   void requestFirstChargeData();
   bool isFirstCharge() const;
-  // Shows the offer on the current screen, if it is open.
+  // Shows the offer on the current screen, if the player has one.
   void onClickToShowView();
 
   void buy(Yuan price);
-  // The gifts arrive also when the window has gone by then.
+  // Claims the gifts. They arrive even if the window has closed by then.
   void claim(DrawingBase& window);
 
  private:
@@ -48,7 +48,7 @@ class FirstCharge : public Object, public Single<FirstCharge> {
   void refreshView(bool dropsIn);
 
   std::optional<FirstChargeOffer> m_firstChargeData;
-  int m_askedFor = 0;  // whose offer
+  int m_askedFor = 0;  // the id of the player whose offer it is
   bool m_isNeedToShowView = true;
   Again m_askAgain;
 };

@@ -10,7 +10,7 @@ class FirstChargeView : public SlidingWindow {
   static constexpr const char* kClaimLabel = "领  取";
   static inline Ref<FirstChargeView> instance;
 
-  // For so many milliseconds an arrow was meant for what lies below, and does not lead to the money.
+  // For `untilSeen` milliseconds arrows don't lead to the buy button: they may be meant for something else.
   explicit FirstChargeView(const FirstChargeOffer& offer, double untilSeen = 0);
 
  private:

@@ -8,30 +8,30 @@
 
 class DrawingBase;
 
-// What a screen calls when the player's coins do not suffice.
+// What a screen calls when the player has too few coins.
 //
-// The windows lie above the table's pad and result, take the back key themselves and end with `screen`;
-// without a screen they last until they are closed. There is one of each at a time, and none in single-player
-// or before a login.
+// The windows cover the table's pad and result, handle the back key and close with `screen`. Without a screen
+// they stay until they are closed. Only one of each kind is open at a time, and none in single-player or
+// before a login.
 //
-// `room` is what a purchase is for: only its levelType, level (0: no room) and basechip count. At a table it
-// is getRoomInformWhenInRoom().
+// `room` is what a purchase is for. Only its levelType, level (0: no room) and basechip are used. At a table
+// it is getRoomInformWhenInRoom().
 
-// The relief for a player below the bankruptcy line, and a package beside it.
+// Opens the relief for a player below the bankruptcy line, with a package to buy.
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
 
-// Tells that the room asks for `money`, and offers a package.
-// Only a table gives `leaveTable`. It is called once before the payment starts, and may end the screen or
-// refuse. At a table, closing the tip below the bankruptcy line opens the relief.
+// Shows that the room requires `money`, and offers a package. Only a table passes `leaveTable`. It is called
+// once before the payment starts, and may close the screen or refuse to. If the player is below the
+// bankruptcy line, closing the tip at a table opens the relief.
 void showRecharge(DrawingBase* screen, const PayScene& room, Coins money,
                   std::function<void()> leaveTable = {});
 
-// The table's coin check after a hand. True when the own coins reach what curRoomLevel asks for, when that is
-// not known, and in single-player; otherwise the tip opens.
+// The table's coin check after a hand. Returns true if the player has the coins that curRoomLevel requires,
+// if that is not known, and in single-player. Otherwise opens the tip.
 bool judgeMoneyAndShowChargeWnd(DrawingBase* table, std::function<void()> leaveTable);
 
-// The player has closed the first-charge offer. A table answers with its coin check.
+// Sent when the player closes the first-charge offer. A table then makes its coin check.
 inline const auto firstChargeClosedEvent = EventDispatcher::getUserEvent<>();
 
-// A hand begins, and the remote is needed for it: whatever offer is open goes at once.
+// Closes all open offers at once, for example because a hand begins, which needs the remote.
 void closeOffers();

@@ -6,7 +6,7 @@
 #include "ui/Text.h"
 
 namespace {
-// Columns. The price is never cut.
+// The longest texts, in columns. The price is never cut.
 constexpr int kNameWidth = 18, kDescriptionWidth = 26;
 }  // namespace
 
