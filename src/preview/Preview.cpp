@@ -21,7 +21,7 @@
 #include "widgets/MoreWidgets.h"
 
 namespace {
-// A custom control of the editor's: nothing but a node so far.
+// The layout editor's custom control, which is a plain node.
 class Custom : public Node {
  public:
 };
@@ -60,7 +60,7 @@ struct Words {
     in >> value;
     return value;
   }
-  // All that is left: it may hold blanks.
+  // The rest of the line, with its blanks.
   std::string rest() {
     std::string value;
     std::getline(in >> std::ws, value);
@@ -157,7 +157,7 @@ void Preview::load() {
   m_editor = callEachFrame(nullptr, [this](int) { hearEditor(); });
   m_root = SceneLoader::load(layoutNamed(m_layout));
   m_root->setVisible(true);
-  // A dialog waits above the screen to drop in.
+  // Layouts place dialogs above the screen, ready to drop in. Moves them to the middle.
   const auto dropIn = [](DrawingBase& part, double room) {
     const double height = part.getSize().y;
     if (height > 0 && part.getUnalignPos().y + height <= 0) part.setPos({}, (room - height) / 2);
@@ -176,7 +176,7 @@ void Preview::failed(const std::string& text) {
 }
 
 void Preview::draw(Canvas& canvas) {
-  // A neutral ground, so that light and dark parts both show.
+  // A neutral background, so that light and dark parts both show.
   canvas.rectangle({}, canvas.width(), canvas.height(), {0.25f, 0.3f, 0.28f, 1});
   StageProgram::draw(canvas);
 }

@@ -7,21 +7,21 @@
 #include "core/Framework.h"
 #include "core/LayoutNode.h"
 
-// Shows one layout and lets a layout editor change it: one command a line on the standard input, such as
-// "editor_setPos editor12 40 60". A command that gives something answers with one line.
+// Shows one layout and lets a layout editor change it: one command per line on the standard input, such as
+// "editor_setPos editor12 40 60". A command with a result prints it as one line.
 class Preview : public StageProgram {
  public:
-  // The layout's name.
+  // Takes the layout's name.
   explicit Preview(std::string layout) : m_layout(std::move(layout)) {}
   void load() override;
   void key(Key key) override;
   void draw(Canvas& canvas) override;
   void failed(const std::string& text) override;
 
-  // Runs one command line and gives its answer. What is wrong with it is a UsageError.
+  // Runs one command line and returns its result. Throws a UsageError if the line is wrong.
   std::string command(const std::string& line);
 
-  // One picture of each layout; false when any could not be made.
+  // Saves a picture of each layout in `folder`. Returns false if any could not be made.
   static bool drawAll(App& app, const std::string& folder);
 
  private:
@@ -36,6 +36,6 @@ class Preview : public StageProgram {
   std::map<std::string, Own<DrawingBase>> m_made;
 };
 
-// The place to store for a widget that the editor dragged: pixels from its parent's top left corner in, the
-// offset of its alignment in pixels out.
+// Returns the position to store for a widget that the editor has dragged. Takes pixels from the parent's top
+// left corner, and returns the offset for the widget's alignment, also in pixels.
 Point editor_calcSetPos(const DrawingBase& widget, double x, double y);
