@@ -31,7 +31,7 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// A game that fails in the background leaves the next one no time-out and no silence.
+// If the game fails in the background, the next one must not start with its time-outs or without sound.
 Background::~Background() {
   clearTimeouts();
   Audio::getInstance().setMuted(false);

@@ -2,8 +2,8 @@
 
 #include "engine/Object.h"
 
-// What the game does while the player is elsewhere: the music waits, a table is soon given up, and
-// much later the game ends. Only the television knows of it.
+// What the game does in the background: it pauses the music, leaves a table after kTableTime and exits after
+// kGameTime. On a desktop it does nothing.
 class Background : public Object {
  public:
   static constexpr int kTableTime = 20 * 1000, kGameTime = 30 * 60 * 1000;  // milliseconds

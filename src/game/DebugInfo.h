@@ -12,8 +12,7 @@
 class DebugInfo : public Node {
  public:
   DebugInfo() {
-    constexpr double kRefresh =
-        250;  // milliseconds; a text that changed in each frame would cost frames itself
+    constexpr double kRefresh = 250;  // milliseconds; a new text in each frame would lower the frame rate
     setLevel(Levels::kOffer);
     addChild(UICreator::createImgContainsWH("banner_bg.png", 0, 0, 400, 42));
     Text* text = addChild(UICreator::createText("", 10, 10, 0, 0, kAlignLeft, 20, 255, 255, 255));
@@ -31,7 +30,7 @@ class DebugInfo : public Node {
   TimerAnim m_debugAnim;
 };
 
-// None without --debug.
+// Returns nullptr without --debug.
 inline Own<DebugInfo> showDebugInfo() {
   if (!DEBUGMODE) return nullptr;
   auto overlay = make<DebugInfo>();

@@ -5,12 +5,12 @@
 #include "core/Anim.h"
 #include "game/Openers.h"
 
-// Leads a player who has logged in to the place of a window that no screen opens, and opens it there.
+// After the login, goes to the lobby or to a table, and opens there a window that no screen opens.
 class Door : public Object, public Single<Door> {
  public:
   void leadTo(const Opener& opener);
   bool isOnItsWay() const { return bool(m_steps); }
-  // What an opener has made for the rest of the game.
+  // Keeps an object that an opener has made until the game ends.
   void keep(Own<Object> made) { m_kept.push_back(std::move(made)); }
 
  private:
@@ -20,6 +20,6 @@ class Door : public Object, public Single<Door> {
 
   std::vector<Own<Object>> m_kept;
   TimerAnim m_steps;
-  double m_waited = 0;  // for the last answers
+  double m_waited = 0;  // milliseconds, for the answers after the login
   bool m_hasAskedForTable = false;
 };

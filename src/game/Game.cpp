@@ -30,14 +30,14 @@ Game::Game(BuiltInHost* host) : m_host(host) {
     m_door.leadTo(openerNamed(open->second));
 }
 
-// The screens go first and take leave of everything that they stand on.
+// The screens are closed first, while everything that they use still exists.
 Game::~Game() {
   if (m_host) m_host->serve({}, {});
   m_framework.states.dropAll();
   Graveyard::free();
 }
 
-// The television's keys come by way of its application, but for the one that leads back.
+// With a host, all keys but back reach the game through the host.
 void Game::key(Key key) {
   if (m_host && m_host->takes(key)) return;
   EventDispatcher& events = m_framework.events;

@@ -23,11 +23,11 @@
 
 class BuiltInHost;
 
-// One run of the game: what its screens stand on, in the order in which it lives. Whoever wants to start anew
-// makes a new one.
+// One run of the game: everything that its screens use, in the order of construction. To start the game
+// again, make a new Game.
 class Game {
  public:
-  // Without a host the keys are a desktop's.
+  // nullptr: the keys are a desktop's.
   explicit Game(BuiltInHost* host);
   ~Game();
 

@@ -3,7 +3,7 @@
 #include "dialogs/Banner.h"
 #include "hub/Neighbours.h"
 
-// Connects the hub with those who do the work.
+// Connects the hub's interfaces with the classes that do the work.
 class Neighbourhood : public Servers, public Messages, public Dialogs, public Shop {
  public:
   void request(const std::string& command, const nlohmann::json& data, Answered answered,

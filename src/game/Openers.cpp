@@ -36,7 +36,7 @@
 #include "tutorial/TeachRoomState.h"
 
 namespace {
-// For a window that needs nothing of its opener.
+// For a window whose constructor needs no arguments.
 template <class Window>
 void openPlain(GameScene& screen) {
   CustomNode::open(make<Window>(), &screen);
@@ -66,7 +66,7 @@ void openInvite(GameScene& screen) {
   openPlain<InviteFriendWindow>(screen);
 }
 
-// A player's card has to know whether he is a friend.
+// A player's card offers friendship only if he is no friend yet, so the friends are requested too.
 void openRank(GameScene& screen) {
   meetFriends();
   friends().onRequestAllFriends();
@@ -104,7 +104,7 @@ void openExchange(GameScene& screen) {
 
 // ---- Private rooms and forms
 
-// No server of this edition lists any.
+// Makes up rooms, since no server of this edition lists private rooms.
 void openSampleRooms(GameScene& screen) {
   constexpr int kAllRules = MahjongTypeDingQue | MahjongTypeHuanShanZhang | MahjongTypeXueLiu;
   std::vector<PrivateRoom> rooms;
@@ -120,7 +120,7 @@ void openSampleRooms(GameScene& screen) {
   CustomNode::open(make<PrivateRoomWindow>(rooms), &screen);
 }
 
-// The own choice and, once that is made, another's.
+// Shows the player's own choice and, once he has made it, another player's.
 void openDoubleHu(GameScene& screen) {
   DoubleHuWnd* own = CustomNode::open(make<DoubleHuWnd>(), &screen);
   own->setDelegate(own, [&screen](const std::string&) {

@@ -5,9 +5,9 @@
 
 class GameScene;
 
-// How each window that no screen opens is opened, by `--open NAME`.
+// Opens one of the windows that no screen opens, for `--open NAME`.
 struct Opener {
-  // The table is one of the first room that the coins allow, and the player is not ready.
+  // kTable is a table of the lowest level that the player's coins allow. He is not ready there yet.
   enum Place { kLobby, kTable };
 
   std::string_view name;
@@ -16,5 +16,5 @@ struct Opener {
 };
 
 std::span<const Opener> openers();
-// Throws a UsageError that lists the names when none has this one.
+// Throws a UsageError that lists all names if there is no such window.
 const Opener& openerNamed(std::string_view name);
