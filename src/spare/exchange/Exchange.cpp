@@ -17,7 +17,7 @@ nlohmann::json requestFor(const ExchangeInfo& item, const ExchangeOrder& order) 
                          {"name", item.name},
                          {"image", item.image},
                          {"goodsdes", item.goodsdes},
-                         {"money", ownAccount().money},  // not the price
+                         {"money", ownAccount().money},  // the player's coins, not the price
                          {"chips", item.chips},
                          {"talvocoin", item.talvocoin},
                          {"rewardmoney", item.rewardmoney},
@@ -35,8 +35,8 @@ nlohmann::json requestFor(const ExchangeInfo& item, const ExchangeOrder& order) 
   return data;
 }
 
-// Until the balances have been read again. They count from what was there when the request went, for a push
-// may have told the same change already.
+// Shows the new balances until they are read again. Changes are added to the balances from before the
+// request, since the server may have sent the new ones already.
 void showChanges(const JsonNode& reply, const Player& before) {
   enum Kind { kAdd = 1, kSubtract };
   const auto change = [&](Coins Player::* balance, const char* kindKey, const char* amountKey) {

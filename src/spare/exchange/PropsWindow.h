@@ -4,13 +4,13 @@
 #include "dialogs/FullScreenWindow.h"
 #include "ui/TableView.h"
 
-// One of the own items: its picture, what it is, how many are left and until when.
+// One of the player's items: its picture, what it is, how many are left and until when.
 class PropsListItem : public RowView {
  public:
   explicit PropsListItem(const Prop& prop);
 };
 
-// The own items, asked for when it opens.
+// The player's items, requested when the window opens.
 class PropsWindow : public FullScreenWindow {
  public:
   PropsWindow();

@@ -51,7 +51,7 @@ EditText* addField(DrawingBase& form, const std::string& name, const std::string
   return field;
 }
 
-// Empty when nothing is wrong.
+// Returns what is wrong with the address, or an empty text.
 std::string faultOfAddress(const std::string& phone, const std::string& address) {
   if (phone.empty()) return "请填写您的手机号码信息";
   if (address.empty()) return "请填写您的收货地址信息";
@@ -103,7 +103,7 @@ TabbedMallRow::TabbedMallRow(const Ware& ware, const std::string& buttonName,
   }
   writeCut(*plate->addChild(text("", kName, kCream, {kLeft, 16, 0, 44})), ware.name, nameRoom);
   writeCut(*plate->addChild(text("", kText, kSage, {kLeft, 62, 0, 36})), ware.description, kRoom);
-  // A price is written smaller before it is cut.
+  // A price that is too long is written smaller, and cut only if it is still too long.
   const Rect priceBox{kLeft, 106, 0, 44};
   const bool isLong = text(ware.price, kName, kGold)->getSize().x > kRoom;
   writeCut(*plate->addChild(text("", isLong ? kNote : kName, kGold, priceBox)), ware.price, kRoom);

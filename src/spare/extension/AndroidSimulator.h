@@ -2,8 +2,8 @@
 
 #include "core/EventDispatcher.h"
 
-// While it lives, this key code is the back key too. No key of the remote or of a keyboard has it, and others
-// still hear it.
+// While this object exists, the key code kBackKey is a second back key. No key of the remote or of a keyboard
+// has this code. Other listeners still get it.
 class AndroidSimulator : public Object {
  public:
   static constexpr int kBackKey = 81;

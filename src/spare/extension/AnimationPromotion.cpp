@@ -6,7 +6,7 @@
 namespace {
 constexpr double kWholeTime = 3000, kFlight = 1000, kWordTick = 100;
 
-// They start above the word and land in a row below it, this far from its middle.
+// The stars start above the word and land in a row below it, `across` units from its middle.
 struct Star {
   double across, size;
 };
@@ -23,7 +23,7 @@ class EaseOut : public AnimBase {
   double m_distance;
 };
 
-// Two frames stand in each map.
+// Each atlas map has two frames.
 FrameList wordFrames() {
   FrameList frames;
   for (int i = 1; i <= 13; ++i)

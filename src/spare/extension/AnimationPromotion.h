@@ -2,8 +2,8 @@
 
 #include "core/DrawingBase.h"
 
-// A new level: the word grows before a turning light, and seven stars fly out. It stands in the middle of its
-// parent and closes itself 3 s after `play`.
+// The effect for a new level: the word grows in front of a turning light, and seven stars fly out. It is in
+// the middle of its parent and closes itself 3 s after `play`.
 class AnimationPromotion : public Node {
  public:
   AnimationPromotion();

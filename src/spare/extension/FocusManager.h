@@ -6,8 +6,8 @@
 #include "core/DrawingBase.h"
 #include "core/EventDispatcher.h"
 
-// A graph of drawings through which events move a focus: by four directions, and along a chain. It owns none
-// of them, and a link to one that has closed leads nowhere.
+// A graph of drawings through which events move a focus: in four directions, and along a chain. It does not
+// own the drawings, and a link to a closed one leads nowhere.
 class FocusManager : public Object {
  public:
   enum Way { Left = 1, Right, Up, Down, Forward, Backward, Enter };
@@ -17,16 +17,16 @@ class FocusManager : public Object {
   void start() { EventDispatcher::getInstance().registerEvent(Event, this, &FocusManager::onEvent); }
   void stop() { EventDispatcher::getInstance().unregister(Event, this, &FocusManager::onEvent); }
 
-  void setCurItem(DrawingBase* item);  // tells nobody; none keeps the current one
+  void setCurItem(DrawingBase* item);  // sends no focus event; nullptr changes nothing
 
   // Puts forwardItem into the chain right behind item. The first item ever added gets the focus.
   void addForwardItem(DrawingBase* item, DrawingBase* forwardItem = nullptr);
-  // The chain closes behind it, and the focus goes from it to a neighbour.
+  // Takes the item out of the chain. If it has the focus, a neighbour gets it.
   void removeForwardItem(DrawingBase* item);
-  // The neighbours are not linked back.
+  // Links the item to its neighbours, but not the neighbours to the item.
   void addDPadItem(DrawingBase* item, DrawingBase* left, DrawingBase* right, DrawingBase* up,
                    DrawingBase* down);
-  // With autoLink its neighbours are linked to each other across it.
+  // Removes the item's links. With autoLink, its neighbours are linked to each other instead.
   void removeDPadItem(DrawingBase* item, bool autoLink);
 
   DrawingBase* getDirectionItem(const DrawingBase* item, Way direction) const;

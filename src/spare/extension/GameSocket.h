@@ -12,8 +12,8 @@
 
 class GameSocket;
 
-// The members of a GameSocket's chains. Each derived class fills its table in its constructor. A record is
-// whatever a reader and a processor agree on; an empty one is none.
+// The members of a GameSocket's chains. Each derived class fills its table in its constructor. Readers and
+// processors agree on the type of a record; an empty one means that there is none.
 class SocketReader : public Object {
  public:
   std::any readPacket(int cmd, Io& io) const;
@@ -32,9 +32,9 @@ class SocketWriter : public Object {
 
 class SocketProcesser : public Object {
  public:
-  // Absent for a command that it does not know; else the packet is processed, also with an empty result.
+  // Returns nullopt for an unknown command. Any other result, even an empty one, means that it was processed.
   std::optional<std::any> onReceivePacket(int cmd, const std::any& info) const;
-  // What a common processor has made of a packet.
+  // Takes what a common processor has returned for a packet. Returns false for an unknown command.
   bool onCommonCmd(int cmd, const std::any& result) const;
   void setSocketManager(GameSocket& socket);
 
@@ -50,7 +50,7 @@ class GameSocket : public Object {
  public:
   explicit GameSocket(const std::string& socketType);
 
-  void openSocket(const std::string& ip, int port);  // nothing while it is open
+  void openSocket(const std::string& ip, int port);  // does nothing while it is open
   void closeSocketSync();
   void closeSocketAsync();  // it counts as open until onSocketClosed
   bool isSocketOpen() const { return m_isSocketOpen; }
@@ -58,14 +58,14 @@ class GameSocket : public Object {
   // packet.
   bool sendMsg(int cmd, const std::any& info = {});
 
-  // Both count from the next connection on; only how long an answer may take, three quarters of the period,
-  // counts from the next beat. Without a command there is no heartbeat.
+  // Both take effect at the next connection. Only the time for an answer, three quarters of the interval,
+  // changes at the next heartbeat. Without a command there is no heartbeat.
   void setHeartBeatInterval(double milliSecond);
   void setHeartBeatCmd(int cmd) { m_heartBeatCmd = cmd; }
   void setReconnectParam(int times, double interval) { m_socket->setReconnectParam(times, interval); }
 
-  // In a chain the last added is asked first, and the connection's own before those that it has in common
-  // with others. A chain owns nobody, and passes over who has closed.
+  // In a chain, the member added last is tried first, and all kOwn members before the kCommon ones, which
+  // other connections may share. A chain does not own its members, and skips closed ones.
   enum Scope { kOwn, kCommon };
   void addSocketReader(SocketReader& reader, Scope scope = kOwn) { add(m_readers[scope], reader); }
   void addSocketWriter(SocketWriter& writer, Scope scope = kOwn) { add(m_writers[scope], writer); }
@@ -79,7 +79,7 @@ class GameSocket : public Object {
  protected:
   void onClose() override;
 
-  // A derived class calls its base's version of each.
+  // A derived class that overrides one of these must call its base's version.
   virtual void onReceivePacket(int cmd, const std::any& info);
   virtual void onSocketConnected();
   virtual void onSocketReconnecting() {}
@@ -102,7 +102,7 @@ class GameSocket : public Object {
   void startHeartBeat();
   void stopHeartBeat() { m_heartBeat.reset(); }
 
-  std::optional<Socket> m_socket;  // until the close, which makes room for another of its kind
+  std::optional<Socket> m_socket;  // empty once this is closed, so that another of its type can be made
   bool m_isSocketOpen = false;
   Chain<SocketReader> m_readers[2];  // by Scope
   Chain<SocketWriter> m_writers[2];

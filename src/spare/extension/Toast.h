@@ -33,7 +33,7 @@ class Toast : public Single<Toast> {
   void registerView(const std::string& viewType, ViewFunc viewFunc) {
     m_typeMap[viewType] = std::move(viewFunc);
   }
-  // An unknown type only hides what shows.
+  // An unknown type only hides the current message.
   void showView(const std::string& viewType, const std::any& given = {});
 
   void hidden();

@@ -18,8 +18,8 @@
 #include "engine/FrameClock.h"
 #include "wire/WebRequest.h"
 
-// The framework by other names, for modules that use these. What is a member elsewhere takes its object
-// first.
+// Other names for parts of the framework, for modules that use these names. Member functions become functions
+// that take the object first.
 namespace compatible {
 
 inline constexpr Align kTextAlignCenter = kAlignCenter, kTextAlignTop = kAlignTop,
@@ -66,14 +66,14 @@ inline void setEventPause(bool on) {
   System::switches().eventPause = on;
 }
 
-// One after the other.
+// Joins the lists in their order.
 template <class T>
 std::vector<T> MegerTables(const std::vector<std::vector<T>>& tables) {
   std::vector<T> all;
   for (const auto& table : tables) all.insert(all.end(), table.begin(), table.end());
   return all;
 }
-// A later member replaces an earlier one of its key.
+// Joins the maps. If several have the same key, the last one counts.
 template <class Map>
 Map CombineTables(const std::vector<Map>& tables) {
   Map all;
@@ -81,7 +81,7 @@ Map CombineTables(const std::vector<Map>& tables) {
     all.insert(table->begin(), table->end());
   return all;
 }
-// Each element of the second takes away the first that equals it.
+// Removes one equal element from `from` for each element of `taken`.
 template <class T>
 std::vector<T> SubtractArray(std::vector<T> from, const std::vector<T>& taken) {
   for (const T& element : taken)
@@ -89,7 +89,7 @@ std::vector<T> SubtractArray(std::vector<T> from, const std::vector<T>& taken) {
   return from;
 }
 
-// A layout that is loaded, and ends with this object.
+// Loads a layout, which is closed with this object.
 class Scene {
  public:
   static constexpr auto& registLoadFunc = SceneLoader::registLoadFunc;
@@ -102,7 +102,7 @@ class Scene {
   Own<DrawingBase> m_root;
 };
 
-// The formats of pictures that name none: by file, else by a pattern that is found in its path, else the
+// The format for a picture that does not name one: by its file, else by a pattern found in its path, else the
 // default.
 struct ResourceConfig {
   std::map<std::string, ImageFormat> files, folders;
@@ -116,7 +116,7 @@ struct ResourceConfig {
   }
 };
 
-// From here on pictures are found under their plain paths, in the formats of the configuration.
+// From this call on, pictures are loaded from their plain paths, in the formats of the configuration.
 inline void installPickers(const ResourceConfig& config = {}) {
   ResConfig::current().pathPicker = nullptr;
   ResConfig::current().formatPicker = [config](const std::string&, const std::string& file) {

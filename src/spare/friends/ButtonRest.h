@@ -7,11 +7,11 @@
 #include "engine/FrameClock.h"
 #include "ui/Button.h"
 
-// Hangs in a button that rests for a while after it has been used, dark and deaf. The rest belongs to an id,
-// not to the button: one that is made anew for the same id rests on.
+// A child of a button that disables and darkens it for a while after each use. The time belongs to an id, not
+// to the button: a new button for the same id stays disabled.
 class ButtonRest : public Node {
  public:
-  using Times = std::map<int, double>;  // until when, by id
+  using Times = std::map<int, double>;  // by id: when the button can be used again
   struct Look {
     std::string light, dark;
     double ms;

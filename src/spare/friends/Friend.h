@@ -12,7 +12,7 @@
 // id; the other has the requests that wait for an answer.
 class Friend : public FullScreenWindow {
  public:
-  // Fetches the notices first: with some, the window opens on them.
+  // Requests the notices first. If there are any, the window opens on their tab.
   static void openWithNotices(DrawingBase& screen);
   Friend();
 
@@ -48,7 +48,7 @@ class Friend : public FullScreenWindow {
   ListView* m_friendListView;
   std::vector<FriendInfo> m_listed;
   int m_currentFriendId = 0;
-  bool m_followsFirstRow = true;  // until the player chooses, or the list has found its order
+  bool m_followsFirstRow = true;  // until the player chooses a friend or the list has its final order
   ButtonRest::Times m_addLock;
 
   Image *m_headImg, *m_loading;

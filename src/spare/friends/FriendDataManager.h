@@ -29,7 +29,7 @@ struct FriendDetailInfo : FriendInfo {
   Coins talvocoin = 0;
   long long level = 0, vip = 0;
   std::string sitemid;
-  std::string jushu, shenglv;  // games played and the rate of wins, as they are shown
+  std::string jushu, shenglv;  // texts for the games played and the rate of wins
 };
 
 // A request for friendship that waits for its answer.
@@ -40,13 +40,13 @@ struct FriendNoticeInfo {
 };
 
 enum FriendAction {
-  kFriendRequestByPHP,   // the list has come
-  kFriendRequestFailed,  // it has not, and may be asked for again
-  kNoticeRequestFailed,  // nor have the notices
+  kFriendRequestByPHP,   // the list has arrived
+  kFriendRequestFailed,  // the list has not arrived and can be requested again
+  kNoticeRequestFailed,  // the same for the notices
   kFriendAllOnlineFriendsBySocket,
   kRequestFriendNoticeNumByPHP,  // the notices or their count have changed
-  // Of one friend:
-  kFriendDetailByPHP,  // also when none could be had
+  // About one friend:
+  kFriendDetailByPHP,  // his detail has arrived or can't be had
   kFriendOnlinesBySocket,
   kFriendNotOnlineSocket,
   kFriendAddSuccessBySocket,
@@ -54,19 +54,19 @@ enum FriendAction {
   kInvitingResultNoLine,
 };
 
-// The own player's friends: what the web API knows of them (FriendDataManager.cpp), and what is said to them
-// and by them through the game server (FriendSocket.cpp). The opener of the first window that needs it makes
-// it; until then the game hears no friend.
+// The player's friends: what the web API knows of them (FriendDataManager.cpp), and the messages to and from
+// them through the game server (FriendSocket.cpp). It is made when the first window needs it. Until then, the
+// game ignores messages from friends.
 class FriendDataManager : public Object, public Single<FriendDataManager> {
  public:
-  // With the friend's id, where the action is about one.
+  // The int is the friend's id, or 0 if the action is not about one friend.
   inline static const auto s_event = EventDispatcher::getUserEvent<FriendAction, int>();
 
-  // Leads to a friend's table from wherever the player is, which is never in a hand.
+  // Takes the player from any screen to a friend's table. It is never called during a hand.
   using ToTable = std::function<void(const ChangeRoomData& table)>;
   explicit FriendDataManager(ToTable toTable);
 
-  // -- What is known. Friends who are online stand first, and the richest first among each.
+  // -- What is known. Each new list is sorted: friends who are online first, then by coins.
   const std::vector<FriendInfo>& friendList() { return known().friends; }
   bool knowsFriends() { return known().hasList; }
   const FriendInfo* selectFriendByMid(int mid);
@@ -79,18 +79,18 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   ButtonRest::Times& inviteTime() { return known().inviteTime; }
   ButtonRest::Times& addTime() { return known().addTime; }
 
-  // -- The web API. `done` hears the answer when it has been taken in.
+  // -- The web API. `done` is called with the answer.
   void onRequestAllFriends();
   void onRequestPerFriendInformation(int mid);
   void OnFriendNoticeNumRequest();
   void OnUpdateFriendNotice(Servers::Answered done = {});
   void OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done);
 
-  // -- The game server. Each says in the banner what has become of it.
+  // -- The game server. The banner shows results and failures, but not those of the two online requests.
   void addFriendSocket(int mid);
   enum Answer { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kNotSupported = -4 };
   void addFriendToServer(int friendId, const std::string& friendName, Answer result);
-  // The window waits for the result.
+  // Shows a loading popup on `window` until the result arrives.
   void deleteFriendSocket(DrawingBase& window, int mid, const std::string& name);
   void requestFriendsIsOnlineSocket();
   void requestIsOnlineByMidSocket(int mid);
@@ -103,14 +103,14 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   // All that belongs to one account.
   struct Known {
     int owner = 0;
-    bool hasList = false, hasNotices = false;  // they have come, be they none
+    bool hasList = false, hasNotices = false;  // true once they have arrived, even if there are none
     std::vector<FriendInfo> friends;
     std::map<int, FriendDetailInfo> details;
     std::vector<FriendNoticeInfo> notices;
     long long noticeCount = 0;
-    std::set<int> asked, accepted;  // who becomes a friend when the server says so
+    std::set<int> asked, accepted;  // ids that become friends when the server confirms it
     int tracked = 0;
-    bool wantsOnlineList = false;  // asked for without a line
+    bool wantsOnlineList = false;  // requested while there was no connection
     ButtonRest::Times inviteTime, addTime;
   };
   Known& known();
@@ -122,11 +122,11 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void requestFriendList(const WebReply& reply);
   void requestFriendNotice(const WebReply& reply);
 
-  // A request for a detail would silence the one before, so they go one after the other.
+  // A new request for a detail would suppress the answer to the last one, so they are sent one by one.
   using WithDetail = std::function<void(const FriendDetailInfo& detail)>;
   struct WantedDetail {
     int owner, mid;
-    WithDetail then{};  // none for one that is only to be shown
+    WithDetail then{};  // empty if the detail is only to be shown
     const char* failure = nullptr;
   };
   void withDetail(int mid, const char* failure, WithDetail then);
@@ -155,7 +155,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
 
   ToTable m_toTable;
   Known m_known;
-  std::deque<WantedDetail> m_wantedDetails;  // the first is on its way
+  std::deque<WantedDetail> m_wantedDetails;  // the first one has been requested
   Servers::Answered m_endDeleteWait;
   Own<FriendQuestions> m_questions = make<FriendQuestions>();
 };

@@ -8,16 +8,16 @@
 #include "core/Anim.h"
 #include "dialogs/PopuFrame.h"
 
-// What other players ask of the own one: one dialog at a time, one question from each of them, and none in a
-// hand.
+// Shows what other players ask the player: one dialog at a time, one question from each of them, and none
+// during a hand.
 class FriendQuestions : public Object {
  public:
   struct Question {
     int sender = 0;
     std::string text;
     std::function<void(bool yes)> answer;
-    // An invitation cannot wait: this answers it in a hand, and a closed dialog says no. A request has none.
-    // It waits for the hand's end, and a player who closes one finds them all in his notices.
+    // Only for invitations, which can't wait: answers them during a hand. Closing their dialog means no.
+    // Requests for friendship wait for the hand's end. Closing one drops them all; they stay in the notices.
     std::function<void()> inHand{};
   };
   void add(Question question);

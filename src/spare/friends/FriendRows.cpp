@@ -29,7 +29,7 @@ Text* writeName(Text* text, const std::string& name) {
   return text;
 }
 
-// A finger that has travelled half a row was scrolling.
+// A finger that has moved half a row was scrolling, not tapping.
 void makeRoomForScrolling(MahjongButton& button, const RowView& row) {
   button.actionOffset = row.getSize().y / 2;
 }
@@ -119,7 +119,7 @@ void InviteFriendItem::onInviteClick() {
   friends().inviteFriendByIdSocket(m_info.mid, m_info.name);
 }
 
-// The answer may come when the rest is over.
+// If the friend turns out to be offline, the button rests again: its first rest may be over by now.
 void InviteFriendItem::onCallingFunc(FriendAction action, int mid) {
   if (action == kInvitingResultNoLine && mid == m_info.mid && m_inviteBtn->getEnable()) m_rest->begin();
 }

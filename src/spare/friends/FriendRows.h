@@ -14,11 +14,11 @@ class FriendListItem : public RowView {
 // A request for friendship, to be ignored or agreed to.
 class FriendNoticeItem : public RowView {
  public:
-  // The wait for an answer hangs on the window.
+  // `window` shows the loading popup while a notice is being deleted.
   FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* window);
 };
 
-// A friend who can be invited to the own table.
+// A friend who can be invited to the player's table.
 class InviteFriendItem : public RowView {
  public:
   static constexpr double kWidth = 610, kHeight = 110;

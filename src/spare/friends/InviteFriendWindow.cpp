@@ -50,7 +50,7 @@ void InviteFriendWindow::onCallBackFunc(FriendAction action, int) {
   if (action == kFriendAllOnlineFriendsBySocket && friends().knowsFriends()) onRequestInvitingFriends();
 }
 
-// A friend may have come online or gone, sat down at this table or left it.
+// Any message may change who can be invited: friends come online, go offline, join this table or leave it.
 void InviteFriendWindow::onServerMsg(ServerMsg) {
   if (hasCome(*m_list) && std::ranges::count_if(friends().friendList(), canBeInvited) != m_list->getCount())
     onRequestInvitingFriends();

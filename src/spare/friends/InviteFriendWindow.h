@@ -4,7 +4,7 @@
 #include "friends/FriendDataManager.h"
 #include "ui/TableView.h"
 
-// At a table: the friends who are online and not there, each with a button that invites him.
+// For a table: lists the friends who are online but not at this table, each with a button that invites him.
 class InviteFriendWindow : public CustomNode {
  public:
   InviteFriendWindow();

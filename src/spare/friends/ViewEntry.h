@@ -16,7 +16,7 @@ class ViewEntry {
   double operator[](const char* key) const { return GetNumFromJsonTable(m_entry, key); }
   std::string word(const char* key) const { return GetStrFromJsonTable(m_entry, key); }
 
-  // At the entry's place, and in its size if it has one.
+  // Adds the part at the entry's position, and in its size if it has one.
   template <class T>
   T* place(DrawingBase& parent, Own<T> part) const {
     part->setPos((*this)["x"], (*this)["y"]);
@@ -34,7 +34,7 @@ class ViewEntry {
     added->setPos(at[x], at[y]);
     return added;
   }
-  // With the entry's label, on a face that "commonData" names.
+  // Adds a button with the entry's label. `face` is the entry of "commonData" with the button's picture.
   MahjongButton* addButton(DrawingBase& parent, const char* name, const char* face,
                            std::function<void()> onClick) const {
     auto* button = place(parent, make<MahjongButton>(ViewEntry("commonData", face).word("fileName")));

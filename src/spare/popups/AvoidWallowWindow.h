@@ -7,8 +7,8 @@
 #include "net/HttpModule.h"
 #include "ui/EditText.h"
 
-// The identity form of the rules against addiction. The web API says whether the player is an adult; that is
-// kept, and neither name nor number.
+// The identity form that the rules against gaming addiction require. The web API says whether the player is
+// an adult. Only that is stored, not his name or number.
 class AvoidWallowWindow : public CustomNode {
  public:
   explicit AvoidWallowWindow(std::function<void()> onVerified = {});

@@ -24,7 +24,7 @@ void DoubleHuWnd::showHuWnd(bool isMyChoice, const HuData& huData) {
   write("ifHu/huTips", isMyChoice ? "胡牌       得" : "对方胡牌     输");
   write("ifPass/passTips", isMyChoice ? "加倍   可能得" : "对方加倍   可能输");
   for (const char* name : {"huBtn", "doubleBtn"}) view.need(name)->setVisible(isMyChoice);
-  // A player who only waits needs something to hold the highlight, and a way out for his finger.
+  // While the player only waits, a close button holds the highlight and lets a finger close the window.
   for (const char* name : {"tips", "closeBtn"}) view.need(name)->setVisible(!isMyChoice);
   show(PopupWindowStyle::FADE);
 }

@@ -3,8 +3,8 @@
 #include "data/GameConfig.h"
 #include "popups/PopupWindow.h"
 
-// The choice between taking a win and doubling it: the own one, or another's that the player waits for. The
-// delegate hears "onHuBtnClick" or "onDoubleBtnClick".
+// The choice between taking a win and doubling it: the player's, or another player's that he waits for. The
+// delegate is called with "onHuBtnClick" or "onDoubleBtnClick".
 class DoubleHuWnd : public PopupWindow {
  public:
   struct HuData {

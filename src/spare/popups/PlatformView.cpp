@@ -15,7 +15,7 @@ void addCentred(DrawingBase& window, const JsonNode& file, double y) {
   window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
 }
 
-// Both platforms let the device in as a guest, each by its own type.
+// The two platforms have different types for a guest login, but one look for its button.
 const char* lookOf(PlatformConfig::LoginType loginType) {
   constexpr std::pair<PlatformConfig::LoginType, const char*> kOthers[] = {
       {PlatformConfig::QQLogin, "qqLoginBtn"},

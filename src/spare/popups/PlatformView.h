@@ -6,8 +6,8 @@
 #include "data/PlatformConfig.h"
 #include "dialogs/CustomNode.h"
 
-// Lets the player choose how to log in: a button for each of a platform's login types. Whoever was logged in
-// is forgotten first.
+// Lets the player choose how to log in, with a button for each of a platform's login types. The data of the
+// last player is cleared first.
 class PlatformView : public CustomNode {
  public:
   using LoginTable = std::vector<PlatformConfig::LoginType>;
@@ -27,5 +27,5 @@ struct MobilePlatformView : PlatformView {
   MobilePlatformView() : PlatformView({PlatformConfig::MobileLogin}) {}
 };
 
-// The one of the running game's platform.
+// Returns the view for the platform on which the game runs.
 Own<CustomNode> getLoginView();

@@ -33,7 +33,7 @@ UpdateWindow::UpdateWindow(int percent) {
                                               Looks::kCream.r, Looks::kCream.g, Looks::kCream.b)
                                     .button);
   button->setAlign(kAlignBottom);
-  // A desktop loads nothing, so nobody else would end the window there.
+  // A desktop downloads nothing, so nothing else would close the window there.
   button->setOnAction(this, [this] {
     if (System::getPlatform() == kPlatformWin32) deleteSelf();
   });

@@ -3,12 +3,12 @@
 #include "dialogs/CustomNode.h"
 #include "ui/Text.h"
 
-// An update's window that only tells how much has been loaded.
+// An update's window that only shows how much has been downloaded.
 class UpdateWindow : public CustomNode {
  public:
   explicit UpdateWindow(int percent);
 
-  void setProgress(int percent);  // of the bar alone
+  void setProgress(int percent);  // moves the bar, but does not change the text
   void setShowContent(const std::string& text) { m_progressText->setText(text); }
   void deleteSelf() { removeFromSuper(); }
 

@@ -15,13 +15,13 @@
 class CreateRoomWindow : public CustomNode {
  public:
   using RoomInfo = client::CreatePrivateRoom;
-  // Cancel gives no room; a room that has not passed the checks is not `ok`.
+  // After a cancel, `room` is empty. If the room has not passed the checks, `ok` is false.
   using Callback = std::function<void(bool ok, const std::optional<RoomInfo>& room)>;
 
-  // `strLen` is the length of a password, as its hint says.
+  // `strLen` is the greatest length of a password, for the hint in its field.
   CreateRoomWindow(std::string defaultName, int strLen);
 
-  // As it was when a room last passed.
+  // Shows the settings of the last room that passed the checks.
   void show() override;
   void setCallbackFun(const Object* owner, Callback func) { m_callback = {owner, std::move(func)}; }
   RoomInfo getRoomInfo() const;
@@ -51,6 +51,6 @@ class CreateRoomWindow : public CustomNode {
   EditText *m_nameEdit, *m_passwordEdit;
   Choice m_di, m_time;
   std::array<bool, kRules> m_isOn{};
-  std::vector<Rule> m_savedRules;  // that wait for the player's cards
+  std::vector<Rule> m_savedRules;  // switched on once the player's cards are known
   Handler<void(bool, const std::optional<RoomInfo>&)> m_callback;
 };

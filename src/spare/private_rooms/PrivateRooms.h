@@ -16,7 +16,7 @@ class PrivateRoomItem : public RowView {
   PrivateRoomItem(const PrivateRoom& room, Point size, std::function<void(const PrivateRoom&)> onTap);
 };
 
-// The list of private rooms. The player asks to enter one; a locked one with its password.
+// The list of private rooms. Choosing one asks the server to enter it, with a password if it is locked.
 class PrivateRoomWindow : public FullScreenWindow {
  public:
   explicit PrivateRoomWindow(std::vector<PrivateRoom> rooms);

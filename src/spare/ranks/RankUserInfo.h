@@ -7,7 +7,7 @@
 #include "dialogs/CustomNode.h"
 
 // A player's card: who he is, what he has and how he plays, and a button that asks him to be a friend.
-// The friends' manager must have been made.
+// FriendDataManager must exist.
 class RankUserInfo : public CustomNode {
  public:
   // `profile` is an entry of "users" of the web API.

@@ -14,10 +14,10 @@
 #include "ranks/RankUserInfo.h"
 
 struct RankWindow::Board {
-  int type;  // as the web API counts
+  int type;  // the web API's number for the board
   const char *tab, *page, *note;
   const RankRowKind* row;
-  const char* storedAs;  // none of the contest is stored
+  const char* storedAs;  // nullptr for the contest, whose boards are not stored
 };
 
 namespace {
@@ -79,7 +79,7 @@ RankWindow::Page RankWindow::addPage(const Board& board, DrawingBase& tabView) {
 
 void RankWindow::choose(Page& page) {
   if (page.board->storedAs) return requestRankList(page);
-  // A board of the contest that was empty may have its players by now.
+  // An empty board of the contest is requested again, as it may have players by now.
   if (hasCome(*page.list) && page.list->getCount() > 0) return;
   askForRows(*page.list, "requestContestRank", {{"gamedata", page.board->type}},
              answerTo(this, &RankWindow::getContestRankCallBack));
@@ -106,7 +106,7 @@ void RankWindow::requestRankList(Page& page) {
       [this, &page](const WebReply& reply) { getRankCallBack(page, reply); });
 }
 
-// A server that does not grant the board has nothing newer than the stored one.
+// If the server does not grant the board, the stored one is still up to date.
 void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
   StoredReply stored(page.board->storedAs);
   if (reply.granted() && reply["data"]["type"].integer() != page.board->type) return;

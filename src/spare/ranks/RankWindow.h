@@ -7,8 +7,8 @@
 #include "ranks/RankRow.h"
 #include "ui/TableView.h"
 
-// The boards of the day, of wealth and of wins, each with the own standing below it; in the contest's edition
-// its two boards. A board is asked for when it is chosen, until it has come.
+// The boards of the day, of wealth and of wins, or the two boards of the contest in its edition. The player's
+// own line is below each. A board is requested each time its tab is chosen, until it has arrived.
 class RankWindow : public FullScreenWindow {
  public:
   struct Board;

@@ -22,7 +22,7 @@
 
 namespace {
 constexpr const char *kLoading = "正在努力为您加载...", *kFailed = "请求数据失败";
-// Where a gift's figure begins to rise.
+// Where the amount of a claimed gift begins to rise, by slot.
 constexpr Point kAnimPos[SignPage::kSlots] = {{29, 131}, {200, 131}, {377, 131}, {81, 348}, {316, 348}};
 enum GoodsType { kCard = 1, kCoins, kRealGoods, kPremiumCoins };
 
@@ -80,7 +80,7 @@ void LoginPopuWnd::showRows(const JsonNode& data) {
   });
 }
 
-// The request is signed with the login key.
+// The request is signed with the login key, so only a web address is accepted.
 void LoginPopuWnd::getFirstRechargeGift(const std::string& apiUrl) {
   if (!isWebAddress(apiUrl)) return showMsg("领奖失败");
   const auto tell = [](const WebReply& reply) {
@@ -122,12 +122,12 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
   const auto month = SignMonth::parse(state);
   if (!month) return;
   m_page->showMonth(*month);
-  hasActed();  // what is lit now may do something else
+  hasActed();  // the highlighted button may do something else now
   if (month->isTodaySigned && m_signRow) m_signRow->showSigned();
 }
 
-// The month follows the server also when nobody waits for the answer any more. An answer that was lost, or a
-// refusal, may mean that it is no longer as it shows: it is read again.
+// Updates the month even if nobody waits for the answer any more. After a refusal, or without an answer, the
+// month that is shown may be out of date, so it is requested again.
 void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data, const char* failed,
                                 const char* refused, Servers::Answered granted) {
   const auto tell = [=](const WebReply& reply) {
@@ -160,7 +160,7 @@ void LoginPopuWnd::requireGetGift(size_t slot, int key) {
                [this, slot](const WebReply& reply) { showGiftAnim(reply, kAnimPos[slot]); });
 }
 
-// It only shows the gift: the claim reads the balances and cards again.
+// Only shows the gift. Balances and cards are read again by the claim itself.
 void LoginPopuWnd::showGiftAnim(const WebReply& reply, Point at) {
   const JsonNode gift = reply["reInfo"];
   const std::string words = reply.words("领取成功");

@@ -9,15 +9,15 @@
 #include "rewards/SignPage.h"
 #include "ui/TableView.h"
 
-// "签到有礼": a list with the day's sign-in and the activities, and behind it the month with its gifts.
-// Hiding ends it.
+// The popup "签到有礼": a list with the daily sign-in and the activities, and a second page with the month
+// and its gifts. Hiding closes it.
 class LoginPopuWnd : public CustomNode {
  public:
-  // `requireFreshRows` is called when a row's purchase has brought its coins.
+  // `requireFreshRows` is called when the coins of a purchase from a row have arrived.
   explicit LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows);
 
-  // The list: the record "singData" and the records "activityData". A sign-in row with "signed" leads to the
-  // month at once.
+  // Fills the list: the sign-in is in "singData", the activities are in "activityData". If "signed" is set,
+  // the button of the sign-in row opens the month.
   void showRows(const JsonNode& data);
 
  private:
@@ -25,7 +25,7 @@ class LoginPopuWnd : public CustomNode {
   void getSignConfigCallBack(const WebReply& reply);
   void takeMonth(const JsonNode& state);
 
-  // A claim that changes the month. `granted` hears only that answer; the others are told in the banner.
+  // Sends a claim that changes the month. `granted` is called if it is granted; if not, the banner says so.
   void claimInMonth(const char* command, const nlohmann::json& data, const char* failed, const char* refused,
                     Servers::Answered granted);
   void requireSign(const char* failed);
@@ -46,6 +46,6 @@ class LoginPopuWnd : public CustomNode {
   bool m_isWaitingForRechargeResult = false;
 };
 
-// Opens it over the screen, once it is known how the player stands. No server names its rows: they are the
-// sign-in and an activity of each kind.
+// Requests the player's sign-in state and opens the popup over the screen. No server sends the rows: they are
+// the sign-in and one activity of each kind.
 void requireToShowLoginPopu(DrawingBase& screen);

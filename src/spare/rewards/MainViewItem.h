@@ -16,7 +16,7 @@ class MainViewItem : public RowView {
   struct Record {
     JsonNode fields;
     bool isSign;
-    // False when a field is missing without which there is no row.
+    // False if a field is missing that the row needs.
     bool isWhole() const;
   };
   // What the popup does for its rows.
@@ -26,7 +26,7 @@ class MainViewItem : public RowView {
   };
   MainViewItem(const Record& record, Actions actions);
 
-  // Of the sign-in row: today counts, once, and from now on the button leads to the month.
+  // For the sign-in row: counts today, but only once, and makes the button open the month.
   void showSigned();
 
  private:

@@ -11,17 +11,17 @@
 // How a player stands in the month's sign-in.
 struct SignMonth {
   struct Gift {
-    enum Status { kClaimed = 1, kClaimable = 2 };  // with any other it is not earned yet
-    int key;                                       // the server's
+    enum Status { kClaimed = 1, kClaimable = 2 };  // any other: not earned yet
+    int key;                                       // the server's number for the gift
     long long status;
   };
 
-  int signTimes = 0, unSignTimes = 0;  // days up to today, which is not missed before it is over
+  int signTimes = 0, unSignTimes = 0;  // signed and missed days; today never counts as missed
   bool isTodaySigned = false;
   std::optional<long long> buqian;  // re-sign cards
   std::vector<Gift> gifts;
 
-  // None when the state does not tell which day it is.
+  // Returns nullopt if the state has no valid time.
   static std::optional<SignMonth> parse(const JsonNode& state);
 };
 
@@ -38,16 +38,16 @@ class SignPage : public Object {
 
   void showMonth(SignMonth month);
   void showCards(long long count);
-  // The stored reply of "getSignConfig", with the gifts' captions and pictures.
+  // Takes a reply of "getSignConfig", which has the gifts' captions and pictures.
   void showConfig(const JsonNode& config);
-  // A gift that waits, or else what can be done for today or for the days that were missed.
+  // Returns the button of a gift that can be claimed, else the button for today or for missed days.
   Button& firstButton() const;
 
-  // A week day's label. The page itself has no row of them.
+  // Makes the label of a weekday. The page itself does not use it.
   static Own<Image> createWeekNameItem(const std::string& str, double x, double y);
 
  private:
-  // `name` followed by the slot's number.
+  // Returns the slot's control that is named `name` + its number. With an empty name, the slot itself.
   template <class T>
   T& ofSlot(size_t slot, const std::string& name) const;
   std::optional<long long> statusOf(size_t slot) const;

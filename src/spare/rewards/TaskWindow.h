@@ -8,10 +8,10 @@
 #include "rewards/Tasks.h"
 #include "ui/TableView.h"
 
-// The player's tasks. A finished one is claimed here, for the others he is led to where they are done.
+// The player's tasks. Finished ones are claimed here; the buttons of the others lead to where they are done.
 class TaskWindow : public FullScreenWindow {
  public:
-  // Each is followed once the window has closed. Only the lobby has them.
+  // Each is called once the window has closed. Only the lobby provides them.
   struct Ways {
     std::function<void()> quickStart, toMall;
     std::function<void(long long level)> toRoom;

@@ -25,7 +25,7 @@ Task taskOf(const JsonNode& state, const JsonNode& contents) {
   return task;
 }
 
-// A server may send its numbered entries as a list.
+// Returns numbered entries in their order. A server may also send them as a list.
 std::vector<JsonNode> inOrder(const JsonNode& entries) {
   std::vector<JsonNode> ordered;
   if (entries.isArray()) {
@@ -48,7 +48,7 @@ std::string Task::progress(const std::string& between) const {
   return figure(process) + between + figure(goal);
 }
 
-// The times 0 and 1 both ask for the contents.
+// With a "time" of 0 or 1 the server sends the contents of the tasks too.
 nlohmann::json Tasks::request() const {
   return {{"mid", ownAccount().mid}, {"time", m_noneCame ? 1 : m_contents.time()}};
 }

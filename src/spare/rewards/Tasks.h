@@ -9,7 +9,7 @@
 
 // What a task asks for, and how far the player has come.
 struct Task {
-  enum Status { kRunning = 1, kFinished = 2 };           // with any other there is nothing left to do
+  enum Status { kRunning = 1, kFinished = 2 };           // any other: nothing left to do
   enum Jump { kLobby = -4, kMall = -2, kAnyRoom = -1 };  // any other is a room's level
 
   long long taskId = 0, status = 0;
@@ -26,17 +26,17 @@ struct Task {
   static bool sortFun(const Task& a, const Task& b) { return a.isFinished() && !b.isFinished(); }
 };
 
-// The tasks of the player who is logged in, for the window and the drawer. What they ask for is stored, and
-// comes again only when it has changed; how far he has come is fresh in every reply.
+// The tasks of the player who is logged in, for the window and the drawer. Their contents are stored, and the
+// server sends them again only when they have changed. Each reply has the player's progress.
 class Tasks {
  public:
   static constexpr const char* kNotFetched = "获取任务数据失败，请稍后再试！";
   static constexpr const char* kNoneCame = "数据异常，请您稍后重试！";
   static constexpr const char* kClaimIsOnItsWay = "正在领奖，请稍后！";
 
-  // What goes with "getTaskList".
+  // Returns the data to send with "getTaskList".
   nlohmann::json request() const;
-  // The tasks of its reply, in the server's order.
+  // Returns the tasks of the reply, in the server's order.
   std::vector<Task> read(const JsonNode& reply);
 
  private:

@@ -5,11 +5,11 @@
 
 #include "hub/Neighbours.h"
 
-// Opens the page of an activity unasked: by chance, and a few times a day at most, as the web API wishes for
-// this player. No screen of this edition asks for it.
+// Opens the page of an activity at random and a few times a day at most. The web API sets chance and limit
+// for each player. No screen of this edition calls it.
 class ActivityPush : public Object, public Single<ActivityPush> {
  public:
-  // The first time it only asks for the settings.
+  // The first call only requests the settings.
   void askToshowActivityPopu();
 
   std::function<std::string()> today = localDate;
@@ -21,7 +21,7 @@ class ActivityPush : public Object, public Single<ActivityPush> {
   void ActivityPushCallBack(const WebReply& reply);
   int pushTimesToday() const;
 
-  int m_askedFor = 0;          // whose settings
-  bool m_hasSettings = false;  // not before they have come, nor after a failure
+  int m_askedFor = 0;          // the id of the player whose settings these are
+  bool m_hasSettings = false;  // false until they have arrived, and after a failure
   std::string m_pushUrl;       // empty: no push
 };

@@ -13,11 +13,11 @@ class BankraptcyTip : public CustomNode {
   void setOnClickBuyBtn(const Object* owner, std::function<void()> func) {
     m_onBuy = {owner, std::move(func)};
   }
-  // Also of the close button. Without a listener the tip hides.
+  // `func` is called for the cancel button, the close button and back. Without it the tip hides.
   void setOnClickCancel(const Object* owner, std::function<void()> func) {
     m_onCancel = {owner, std::move(func)};
   }
-  // Orders the package that shows, for this room, and ends the tip.
+  // Orders the package that is shown, for this room, and closes the tip.
   void buy(const PayScene& room);
 
  private:

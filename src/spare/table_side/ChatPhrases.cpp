@@ -62,7 +62,7 @@ bool ChatPhrases::removeAction(const std::string& msg) {
   return true;
 }
 
-// The canned ones that were stored may be another language's.
+// Loads only the player's own phrases. The stored canned ones may be in the other language.
 void ChatPhrases::load() {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   const std::string dict = ofPlayer(kPhrasesDict);

@@ -9,13 +9,13 @@ class ChatPhrases {
  public:
   static constexpr size_t maxSaveMsgNum = 20;
 
-  // Those of whoever is logged in now.
+  // Loads the phrases of the player who is logged in.
   ChatPhrases();
 
   const std::vector<std::string>& curMsg() const { return m_curMsg; }
   static bool isCanned(const std::string& msg);
 
-  // False when nothing has changed. What the player is not allowed is told in the banner.
+  // Both return false if nothing has changed. If the player may not change the phrases, the banner says why.
   bool addNormalAction(const std::string& msg);
   bool removeAction(const std::string& msg);
 

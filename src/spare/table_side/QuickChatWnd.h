@@ -9,8 +9,8 @@
 class EditText;
 class ListView;
 
-// The table's chat: faces on the left, phrases and the log on the right, and a line to type. Whatever is sent
-// hides it. It keeps its tabs and its phrases from one showing to the next.
+// The table's chat: faces on the left, phrases and the log on the right, and a field to type in. Sending
+// anything hides the window. It keeps its tabs and phrases while it is hidden.
 class QuickChatWnd : public CustomNode {
  public:
   QuickChatWnd();
@@ -18,10 +18,10 @@ class QuickChatWnd : public CustomNode {
   using CustomNode::show;
   void show(std::vector<std::string> chatLog);
 
-  // False for what is not sent: a blank text, and any text while there is no line.
+  // Returns false if the text was not sent, because it is blank or there is no connection.
   bool sendcheckAndMsg(const std::string& msg);
   void chatClick(const std::string& msg);
-  // The faces of each tab count from 1.
+  // `number` counts the faces of a tab from 1.
   void faceClick(int number, bool isVip);
 
  private:

@@ -3,13 +3,13 @@
 #include "core/Json.h"
 #include "dialogs/CustomNode.h"
 
-// One coin activity, over the table, and a button that buys what the player still lacks for it. It is an
-// empty frame until it has its record, and is made anew each time.
+// A popup over the table with one coin activity, and a button that buys what the player still needs for it.
+// It is empty until its record has arrived. Make a new one each time.
 class RoomActivity : public CustomNode {
  public:
   RoomActivity();
 
-  // Asks for the record, behind a wait. Without one the popup ends.
+  // Requests the record and shows a loading popup meanwhile. Closes this window if no record arrives.
   void requestInfo();
   void updateInfo(const JsonNode& record);
   void hide() override;

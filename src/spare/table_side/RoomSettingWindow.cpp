@@ -47,7 +47,7 @@ void RoomSettingWindow::onClose() {
   CustomNode::onClose();
 }
 
-// The pictures at a slider's ends are `ends` and 1 or 2.
+// The buttons at the slider's ends are named `ends` + "1" and `ends` + "2".
 void RoomSettingWindow::bindVolume(const char* name, const std::string& ends, const char* key,
                                    GameSound& sound) {
   Slider& slider = *m_layout->need<Slider>(name);
@@ -64,7 +64,7 @@ void RoomSettingWindow::chooseLanguage(int language) {
 
 void RoomSettingWindow::save() {
   const bool isOther = m_language != storedLanguage();
-  // The volumes are saved along with it.
+  // This also saves the volumes, which are in the same dictionary.
   MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kLanguage, m_language, true);
   if (isOther && shared().soundDownload) switchLanguageAudio(m_language);
 }

@@ -3,8 +3,8 @@
 #include "dialogs/CustomNode.h"
 #include "dialogs/VolumeSliders.h"
 
-// The table's settings: both volumes, which are heard at once, and the language of the voices. What was
-// changed is saved when the window hides or ends.
+// The table's settings: both volumes, which change at once, and the language of the voices. Changes are saved
+// when the window hides or closes.
 class RoomSettingWindow : public CustomNode {
  public:
   RoomSettingWindow();

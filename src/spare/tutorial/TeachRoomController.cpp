@@ -23,7 +23,7 @@ constexpr CardValue kFirstDraw = 0x23, kExposedKong = 0x01, kConcealedKong = 0x1
 constexpr int kWallAtFirstDraw = 56;
 const CardList kDealtHand{0x01, 0x01, 0x01, 0x02, 0x03, 0x04, 0x15, 0x16, 0x16, 0x16, 0x19, 0x19, 0x19};
 
-// The others, when the wall has run out.
+// The other players' tiles when the wall has run out.
 struct EndSeat {
   LocalSeat seat;
   CardList hand, discards;
@@ -38,8 +38,8 @@ const EndSeat kEndSeats[] = {{kSeatRight,
                               {0x02, 0x06, 0x06, 0x07, 0x07, 0x07, 0x08, 0x08, 0x08, 0x09, 0x24, 0x24, 0x25},
                               {0x05, 0x05, 0x22, 0x23, 0x23, 0x29, 0x29}}};
 
-// Milliseconds: for the dice, for the deal, for a tile to be seen, and for a kong or a win to be shown and
-// paid.
+// Pauses in milliseconds: for the dice, for the deal, for a discard, and for a kong or a win with its
+// payment.
 constexpr double kDice = 1000, kDeal = 3000, kTurn = 1000, kEvent = 3200;
 
 int midAt(LocalSeat seat) {
@@ -56,7 +56,7 @@ void TeachRoomState::enter() {
   changeState(States::TeachRoom);
 }
 
-// Before the lobby is built, which lights a room by the coins.
+// Puts the player's own data back before the lobby opens, since his coins decide which room is highlighted.
 void TeachRoomState::pause() {
   SingleRoomState::pause();
   putBackOwnRecord();
@@ -108,7 +108,7 @@ void TeachRoomController::claim(OperationParam choice) {
 
 // ---- The start
 
-// A table without time limits runs no clock.
+// The login has no time limits, so the table shows no clock.
 void TeachRoomController::sitDown() {
   myself().nickName = kNickName;
   server::LoginRoomSuccess login{.totalQuan = 1, .mySeatId = kSeatMine, .myMoney = kPurse};
@@ -217,7 +217,7 @@ void TeachRoomController::tellPlayGoesOn() {
   m_tips->explain("你胡了！这一局还没完：其他人接着打，直到三家胡牌，或者牌被摸完。", call(&Script::layOpen));
 }
 
-// ---- The end: no record tells it, for a server's would settle all at once and bring the result
+// ---- The end. It uses no server message: that would settle everything at once and open the result
 
 void TeachRoomController::layOpen() {
   HandState& hand = m_table.hand;

@@ -7,8 +7,8 @@
 
 class TeachRoomScene;
 
-// The table's logic with a script in the game server's place: one hand, always the same. It answers the
-// player with a server's records, never from inside the call that asked, and waits wherever a tip does.
+// The table's logic with a script in place of the game server: one hand, always the same. The script answers
+// the player asynchronously, with a server's messages, and waits while a tip is shown.
 class TeachRoomController : public RoomController {
  public:
   explicit TeachRoomController(GameState& state);
@@ -23,7 +23,7 @@ class TeachRoomController : public RoomController {
   void onClientCmd(int cmd, ClientCmdParam param);
   void claim(OperationParam choice);
 
-  // The script, in its order
+  // The steps of the script, in their order
   void sitDown();
   void startHand();
   void deal();

@@ -17,7 +17,7 @@ AtlasEntry teachPicture(const char* name) {
   return packedPicture("TeachPin", "TeachPin", name);
 }
 
-// Takes the keys from the pad, all but back, and the fingers from the table, all but one on its way out.
+// Takes all keys but back from the pad, and all touches from the table except taps on the exit button.
 class Prompt : public CustomNode {
  public:
   Prompt(Button& exit, std::function<void()> onTap) {
@@ -40,13 +40,13 @@ class Prompt : public CustomNode {
   bool onBack() override { return false; }
 };
 
-// The panda, a tip, and beside it the key that leads on.
+// The panda with a tip, and beside it the key to press next.
 class Bubble : public Image {
  public:
-  // From the middle of the screen, in places that tiles, seats and both pads leave free.
+  // Positions from the middle of the screen, clear of tiles, seats and both pads.
   static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kInPlaceOfPad{-356, -140, 696, 124};
   static Rect abovePad() {
-    // The right seat's discard flies past its right end. Only on a high screen the wall's count is above it.
+    // Clear of the right seat's flying discard and of the wall's count, which is on the left on a low screen.
     const bool isBelowCount = System::getScreenScaleHeight() > 900;
     return {isBelowCount ? -310. : -218., -290, 620, 124};
   }

@@ -7,22 +7,22 @@
 
 class RoomScene;
 
-// What the tutorial adds to the table's screen: a bubble with one tip, pointers and tints. Each tip takes the
-// place of all that was there before, and says which key leads on.
+// What the tutorial adds to the table's screen: a bubble with one tip, pointers and tinted tiles. Each tip
+// replaces everything that was shown with the last one, and names the key to press.
 class TeachRoomScene : public Node {
  public:
-  // It lies on the table's pad, and ends with it.
+  // Adds the layer to the table's pad, which owns it.
   static TeachRoomScene* over(RoomScene& room);
   explicit TeachRoomScene(RoomScene& room) : m_room(room) {}
 
-  // The pad keeps the keys, and a pointer shows the one that does the deed.
+  // Shows a tip while the pad keeps the keys. A pointer shows the button of `key`; `deed` names what it does.
   void askForKey(const std::string& tip, TablePad::PadKey key, const std::string& deed);
   void askForKong(const std::string& tip);
-  // The tip has the keys, and waits for OK or a tap.
+  // Shows a tip that takes the keys. OK or a tap calls `next`.
   void explain(const std::string& tip, std::function<void()> next);
   void showEndView(std::function<void()> onClick);
 
-  void pointAtDrawnTile();  // instead of at the key
+  void pointAtDrawnTile();  // moves the pointer there from the key
   void tintBySuit(LocalSeat seat);
   void clear();
 

@@ -50,7 +50,7 @@ void GroupItem::click() {
   m_clicked.call();
 }
 
-// Its labels belong to it.
+// The frame also goes round the item's labels.
 std::optional<Rect> GroupItem::framedPlace() const {
   Point from, to = getSize();
   for (const DrawingBase* label : getChildren()) {

@@ -11,12 +11,12 @@ class GroupNode;
 class GroupItem : public Images {
  public:
   bool isChecked() const { return getImageIndex() == 1; }
-  // Tells nobody.
+  // Calls no listener.
   virtual void setChecked(bool checked) { setImageIndex(checked); }
   // A disabled item looks the same, and neither finger nor remote changes it.
   void setEnable(bool enable) { m_enable = enable; }
   void click();
-  // Hears every click, in a group or alone.
+  // `func` is called on every click, in a group or alone.
   void setOnAction(const Object* owner, std::function<void()> func) override {
     m_clicked = {owner, std::move(func)};
   }
@@ -40,7 +40,7 @@ class GroupItem : public Images {
   Handler<void()> m_clicked;
 };
 
-// Its children are its items, numbered from 1 in the order in which they came. Any other child is refused.
+// Its children are GroupItems, numbered from 1 in the order they were added. Other children are refused.
 class GroupNode : public Node {
  public:
   GroupItem* getItem(int index) const;
@@ -58,11 +58,11 @@ class GroupNode : public Node {
 
 class CheckBox : public GroupItem {
  public:
-  // Without pictures it takes the defaults.
+  // Without pictures it uses the default ones.
   explicit CheckBox(const std::vector<PictureSource>& files = {}, std::optional<ImageFormat> fmt = {},
                     ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
-  // Of a box in no group.
+  // Only for a box that is in no group.
   void setOnChange(const Object* owner, std::function<void(bool checked)> func) {
     m_changeCallback = {owner, std::move(func)};
   }
@@ -76,7 +76,7 @@ class CheckBox : public GroupItem {
 
 class CheckBoxGroup : public GroupNode {
  public:
-  void setChecked(int index, bool checked);  // tells nobody
+  void setChecked(int index, bool checked);  // calls no listener
   std::optional<bool> isChecked(int index) const;
   std::vector<int> getResult() const;  // the numbers of the checked boxes
   std::vector<bool> getResultPairs() const;
@@ -97,7 +97,7 @@ class CheckBoxGroup : public GroupNode {
 
 class RadioButton : public GroupItem {
  public:
-  // Without pictures it takes the defaults.
+  // Without pictures it uses the default ones.
   explicit RadioButton(const std::vector<PictureSource>& files = {}, std::optional<ImageFormat> fmt = {},
                        ImageFilter filter = kFilterLinear, std::optional<NinePatch> grid9 = {});
 
@@ -105,10 +105,10 @@ class RadioButton : public GroupItem {
   void setChecked(bool checked) override;
 };
 
-// At most one of its buttons is checked: that one is the selection, and takes it along when it leaves.
+// At most one of its buttons is checked: the selection. If that button is removed, nothing is selected.
 class RadioButtonGroup : public GroupNode {
  public:
-  // Tells nobody. False when there is no such button or it is the selection already.
+  // Calls no listener. Returns false if there is no such button or it is selected already.
   bool setSelected(int index);
   std::optional<bool> isSelected(int index) const;
   std::optional<int> getResult() const;

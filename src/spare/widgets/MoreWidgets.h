@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the layout loader know the widgets that no layout of the game has.
+// Registers the widgets that no layout of the game uses with the layout loader.
 void registerMoreWidgets();

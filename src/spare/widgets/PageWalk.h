@@ -2,12 +2,12 @@
 
 #include "core/DrawingBase.h"
 
-// The remote among the widgets of a page, for what shows one page at a time.
+// Moves the highlight among the widgets of a page, for widgets that show one page at a time.
 class PageWalk {
  public:
-  // None when the page has nothing to use.
+  // Returns what to highlight on the page, or nullptr if nothing there can be used.
   DrawingBase* litPart(const DrawingBase& page);
-  // False when nothing more lies that way.
+  // Returns false if no widget lies in that direction.
   bool onArrow(const DrawingBase& page, Arrow arrow);
 
  private:

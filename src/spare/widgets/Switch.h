@@ -2,18 +2,18 @@
 
 #include "ui/Image.h"
 
-// On or off: a knob that a finger drags from one side to the other. It begins on.
+// A switch: a knob that a finger drags from one side to the other. It is on at first.
 class Switch : public Node {
  public:
-  // It keeps the shape of its on picture, and is at least as large as asked; a side of 0 asks for the
-  // picture's. Without a picture it takes the default.
+  // Keeps the proportions of its "on" picture and is at least as large as `width` and `height`. 0 stands for
+  // the picture's own size, an empty file name for the default picture.
   explicit Switch(double width = 0, double height = 0, const std::string& onFile = "",
                   const std::string& offFile = "", const std::string& buttonFile = "");
 
   bool isChecked() const { return m_state; }
-  // Tells nobody.
+  // Calls no listener.
   void setChecked(bool checked);
-  // As the player does it: the listener hears it.
+  // Switches as the player does, and calls the listener.
   void flip();
 
   void setOnChange(const Object* owner, std::function<void(bool checked)> func) {
@@ -27,7 +27,7 @@ class Switch : public Node {
   void onOk() override { flip(); }
   std::optional<Rect> framedPlace() const override { return window(); }
 
-  // Both follow from its making.
+  // Size and clip are set by the constructor alone.
   void setSize(std::optional<double>, std::optional<double>) override {}
   void setClip(double, double, double, double) override {}
 

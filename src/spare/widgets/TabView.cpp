@@ -43,7 +43,7 @@ bool TabView::onArrow(Arrow arrow) {
   return true;
 }
 
-// Tabs, size or direction may have changed.
+// Places the tabs again, since their number, the size or the direction may have changed.
 void TabView::showOffset(double offset) {
   if (!canScroll()) m_curIndex = 1;
   int before = 0;
@@ -61,7 +61,7 @@ void TabView::onScroll(ScrollerStatus status, double offset) {
   m_tabChangedCallback.call(indexAt(offset), previous);
 }
 
-// The tab that shows stays.
+// Keeps the current tab in view.
 void TabView::reviseSize() {
   const int shown = m_curIndex;
   ScrollView::reviseSize();

@@ -3,7 +3,7 @@
 #include "ui/ScrollView.h"
 #include "widgets/PageWalk.h"
 
-// Its children are its tabs: they stand one frame apart, numbered from 1, and scrolling rests on one of them.
+// The children are the tabs, numbered from 1 and one view length apart. Scrolling always stops at a tab.
 class TabView : public ScrollView {
  public:
   TabView(double x, double y, double w, double h);
@@ -12,12 +12,12 @@ class TabView : public ScrollView {
   std::optional<int> getTabIndex(const DrawingBase* tab) const;
   int getCurIndex() const { return m_curIndex; }
   void setDirection(Direction direction) override;
-  // The remote goes to the next tab where nothing more lies on this one.
+  // An arrow that finds nothing more on this tab leads to the next one.
   bool isUsable() const override { return getTab(1); }
   DrawingBase* litPart() override;
   bool onArrow(Arrow arrow) override;
   void bringIntoView(const DrawingBase&) override {}
-  // At every stop, also when it is on the same tab.
+  // `func` is called whenever scrolling stops, even on the same tab.
   void setTabChangedCallback(const Object* owner, std::function<void(int index, int previous)> func) {
     m_tabChangedCallback = {owner, std::move(func)};
   }
@@ -31,7 +31,7 @@ class TabView : public ScrollView {
 
  private:
   int indexAt(double offset) const;
-  // The one that shows, or is on its way.
+  // The tab that is shown or being scrolled to.
   int nextIndex() const { return indexAt(m_scroller.destination()); }
 
   int m_curIndex = 1;

@@ -8,14 +8,14 @@ class ViewPager : public TableView {
  public:
   ViewPager(double x, double y, double w, double h);
 
-  // At once. Beyond the end it stays on the last page.
+  // Shows the page at once, without scrolling. An index beyond the end shows the last page.
   void setPage(int pageIndex);
   int getCurPage() const { return m_curPage; }
   void setOnPageChanged(const Object* owner, std::function<void(int page, int previous)> func) {
     m_pageChangedCallback = {owner, std::move(func)};
   }
 
-  // The remote turns the page where nothing more lies on it.
+  // An arrow that finds nothing more on the page turns it.
   DrawingBase* litPart() override;
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override {}
@@ -24,7 +24,7 @@ class ViewPager : public TableView {
   void onChangeData() override;
 
  private:
-  using TableView::setOnScroll;  // the pager's own
+  using TableView::setOnScroll;  // the pager uses it itself
   void restOn(int page);
   RowView* page() const { return getAdapter() ? getAdapter()->getView(m_curPage + 1) : nullptr; }
 
