@@ -1,4 +1,4 @@
-// The art maker as the build runs it, on a small set of assets.
+// Runs make_art as the build does, on a small set of assets.
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -27,7 +27,7 @@ void write(const fs::path& file, const std::string& text) {
   std::ofstream(file, std::ios::binary) << text;
 }
 
-// Width and height of a PNG stand in its head, most significant byte first.
+// Reads width and height from a PNG's header, where the most significant byte comes first.
 std::pair<int, int> pixels(const fs::path& png) {
   const std::string head = read(png).substr(0, 24);
   const auto number = [&](int at) {
@@ -63,7 +63,7 @@ class MakeArt : public testing::Test {
   fs::path image(const std::string& path) const { return folder / "out/images" / path; }
   Json sizes() const { return Json::parse(read(image("sizes.json"))); }
 
-  // Every packed picture stands in its sheet at whole pixels, with room around it.
+  // Checks that packed pictures lie on whole pixels of their sheet, with a gap between them.
   void checkPlaces() const {
     const Json map = Json::parse(read(folder / "out/MahjongPinTu/some.json"))["some_map"];
     const Json sheet = sizes()["sheets/some.png"];
@@ -79,7 +79,7 @@ class MakeArt : public testing::Test {
     EXPECT_EQ(pixels(image("sheets/some.png")), std::pair(int(sheet[0]) * 3 / 2, int(sheet[1]) * 3 / 2));
   }
 
-  // An animation's frame keeps its size, and its sheet holds only the middle, where its word is.
+  // Checks that an animation's frame keeps its size while its sheet holds only the middle, with the word.
   void checkTrimmed() const {
     const Json frame = Json::parse(read(folder / "out/MahjongPinTu/some.json"))["wind_map"]["wind23.png"];
     const int left = frame["left"], right = frame["right"];
@@ -91,7 +91,7 @@ class MakeArt : public testing::Test {
   const fs::path folder = fs::temp_directory_path() / ("make_art_test_" + std::to_string(getpid()));
 };
 
-// Each drawing takes seconds under the sanitizers, so one test follows the assets through their changes.
+// One test for all changes of the assets, since each run takes seconds under the sanitizers.
 TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   write(image("own.png"), "somebody's");
   write(image("sizes.json"), R"({"own.png": [1, 1]})");
@@ -107,7 +107,7 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   EXPECT_EQ(fs::last_write_time(image("Common/button.png")), drawn) << "drawn again although nothing changed";
   checkTrimmed();
 
-  // Real art goes first; its size is its pixels unless it says otherwise.
+  // A picture from --art replaces the drawn one, at its size in pixels or the one in its sizes.json.
   const fs::path art = folder / "art", real = folder / "real.png";
   fs::copy(image("ui/scroll.png"), real);
   for (const char* path : {"Room/unheard.png", "Common/close.png", "sheets/some/tile7.png"})
@@ -124,7 +124,7 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   EXPECT_NE(read(said()).find("79 pictures"), std::string::npos) << read(said());
   EXPECT_FALSE(fs::exists(folder / "out/view/gone.json"));
 
-  // A player's build goes without what only previews show.
+  // With --no-previews, what only previews show is left out.
   write(folder / "assets/previews/view/seldom.json", R"({"file": "Room/seldom.png"})");
   write(folder / "assets/previews/pictures.json", R"(["ui/scroll.png"])");
   for (const char* with : {"", "--no-previews"}) {

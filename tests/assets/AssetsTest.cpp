@@ -1,4 +1,4 @@
-// The game's own data, as the build leaves it: every layout, picture and packed sheet.
+// Checks the game's data as the build makes it: every layout, picture and packed sheet.
 #include <algorithm>
 #include <filesystem>
 #include <fstream>

@@ -26,7 +26,7 @@ struct Drawn : testing::Test {
     std::ranges::copy(row, rowOf(*surface, 0));
     return TextureStore::getInstance().fromSurface(surface, double(row.size()), 1);
   }
-  // Along one row of the screen.
+  // Shows the frame and returns the colours of these pixels in row `y`.
   std::vector<uint32_t> colours(int y, const std::vector<int>& places) {
     canvas.present();
     const Surface photo(
@@ -42,11 +42,11 @@ struct Drawn : testing::Test {
 };
 using Colours = std::vector<uint32_t>;
 
-// Pictures are made beside the frames, and the test says when each is ready.
+// Makes pictures on other threads, as in a window. The test decides when each is ready.
 struct Watched : Drawn {
   Watched() : Drawn(true) {}
 
-  // A stripe of the screen, from this pixel to the right edge.
+  // Covers the screen from pixel `left` to the right edge.
   static Own<DrawingBase> stripe(double left, uint32_t colour, std::shared_future<void> ready = {}) {
     const auto recipe = [=] {
       if (ready.valid()) ready.wait_for(std::chrono::minutes(1));
@@ -208,7 +208,7 @@ TEST(Window, aWornKeyIsPressedOnceAndARowOfPressesIsAHeldKey) {
   } play;
   struct Step {
     Uint32 type;
-    double ms = 0;  // until the next
+    double ms = 0;  // until the next step
     bool isRepeat = false;
   };
   constexpr Uint32 kDown = SDL_KEYDOWN, kUp = SDL_KEYUP;

@@ -199,8 +199,8 @@ TEST_F(Room, theLoadingScreenLeavesWhenTheTableIsThere) {
   EXPECT_EQ(lit(), "screen0");
 }
 
-// Whatever opens, closes, and goes with its screen, the highlight is on the topmost thing, and back gets rid
-// of it.
+// Popups open and close at random, some together with their screen. The highlight must always be on something
+// visible, and back must close every popup.
 TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
   play.frames(2);
   const int drawings = System::getDrawingNum();
@@ -217,7 +217,7 @@ TEST_F(Room, aCarelessPlayerNeverLosesTheHighlight) {
         break;
       case 2:
         Loading::showLoadingAnim("", owner());
-        play.pass(400);  // it shows itself only then
+        play.pass(400);  // the loading popup appears after a delay
         break;
       case 3:
         LoadingView::play(owner());

@@ -2,7 +2,7 @@
 #include "dialogs/BroadcastAnimation.h"
 
 namespace {
-// What a person reads: each text that comes to stand at its place, and where its line was over time.
+// Collects the texts that a player could read on a banner, and how far both ends of a text came into view.
 struct Reader {
   Reader(Room& room, const DrawingBase& moving, const DrawingBase& text)
       : room(room), moving(moving), text(text) {}
@@ -24,7 +24,7 @@ struct Reader {
   const DrawingBase &moving, &text;
   bool showed = false;
   std::string read;
-  double left = -1e9, right = 1e9;  // the furthest that its ends came into view
+  double left = -1e9, right = 1e9;  // the text's left end at its rightmost, its right end at its leftmost
 };
 }  // namespace
 
@@ -35,7 +35,7 @@ TEST_F(Room, theBannerSaysOneThingAfterAnother) {
   EXPECT_EQ(reader.read, "A A B ");
 
   banner->showMsg("C");
-  reader.watch(2000);  // it is on its way out
+  reader.watch(2000);  // C is sliding out
   banner->showMsg("D");
   reader.watch(4000);
   EXPECT_EQ(reader.read, "A A B C D ");

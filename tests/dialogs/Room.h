@@ -15,7 +15,7 @@
 
 // A screen with two buttons side by side, over which dialogs open.
 struct Room : testing::Test {
-  // Layouts with packed pictures need the built data, which the empty text names.
+  // `share` is the data folder. Layouts with packed pictures need the built one, which is "".
   explicit Room(const std::string& share = TEST_FILES "/../../assets") : play(1280, 720, "desktop", share) {
     registerWidgets();
     openScreen();
@@ -38,12 +38,12 @@ struct Room : testing::Test {
     hub.lists.setCurrentLists(lists);
   }
 
-  // The widget with the highlight.
+  // The name of the highlighted widget.
   std::string lit() const {
     const DrawingBase* focused = Stage::getInstance().focused();
     return focused ? focused->getName() : "none";
   }
-  // A press, and the click that follows it.
+  // Presses a key and waits for its click.
   void press(Key key) {
     EventDispatcher& events = EventDispatcher::getInstance();
     if (key == Key::Back) {

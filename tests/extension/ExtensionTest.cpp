@@ -14,7 +14,7 @@ namespace {
 constexpr int kBeat = 1, kNumber = 2, kUnknown = 3;
 std::string story;
 
-// One port of this machine, and the last connection that came to it.
+// Listens on a port of this machine and serves the last connection to it.
 class Server {
  public:
   Server() {
@@ -26,7 +26,7 @@ class Server {
   }
   ~Server() { leave(); }
 
-  // The commands that have come. Each packet goes back as it came, unless the server is silent.
+  // Returns the commands that have arrived. Sends each packet back unchanged, unless `silent`.
   std::vector<int> serve(bool silent = false) {
     if (const int next = accept(m_door, nullptr, nullptr); next >= 0) hangUp(), m_line = next;
     char bytes[4096];
@@ -94,7 +94,7 @@ struct Sockets : testing::Test {
   Own<Line> line = make<Line>();
 
   Sockets() { story.clear(); }
-  // What has happened, as soon as there is something.
+  // Plays on until something has happened, and returns what.
   std::string next() {
     for (int frame = 0; frame < 5000 && story.empty(); ++frame) {
       server.serve();

@@ -57,7 +57,7 @@ class Walk {
     }
   }
 
-  // Things that happen by themselves.
+  // Changes something at random that no key has caused.
   void happen() {
     switch (m_random() % 6) {
       case 0:
@@ -101,7 +101,7 @@ class Walk {
     if (i % 3 == 2) giveList();
   }
 
-  // Four columns of buttons, a slider below and a list beside them.
+  // Makes the screen's list: four columns of buttons, a slider below and a list view beside them.
   void giveList() {
     m_lists = make<TVFocusList>("screen", 1);
     for (int i = 0; i < 12; ++i) {
@@ -150,7 +150,7 @@ class Walk {
     giveRemote();
   }
 
-  // Some popups forget to withdraw their list.
+  // Half of the popups forget to give the remote back.
   void closePopup() {
     m_popup.reset();
     m_popupLists.reset();
@@ -169,7 +169,7 @@ class Walk {
     EXPECT_TRUE(lit->shownWithAncestors()) << lit->getName() << " after key " << key;
     EXPECT_EQ(lit->getName().starts_with("popup"), bool(m_popup))
         << "in the list that has the remote, key " << key;
-    // While OK is pressed, the pressed picture lies over the lit one.
+    // While OK is pressed, the pressed picture replaces the lit one.
     const bool pressed = lit->describe().value("file", "") == "pressed.png";
     EXPECT_EQ(countLit(Stage::getInstance().tree()) + pressed, 1) << "lit widgets after key " << key;
     m_reached.insert(lit->getName());

@@ -1,4 +1,4 @@
-// What goes on around the play: testers, platforms, the background, flags, a line that was lost.
+// What happens around the play: testers' servers, platforms, the background, flags, lost connections.
 #include "core/System.h"
 #include "data/States.h"
 #include "engine/Audio.h"
@@ -125,7 +125,7 @@ TEST_F(Around, coinsThatChangedWhileTheLineWasDownAreSeen) {
 }
 
 TEST_F(Around, coinsAreReadAgainWhenATableIsRefusedNeverJoinedOrNeverLeft) {
-  // The application says something when it hears that a hand is over.
+  // When told that a hand is over, the application reports a failed update, which the screen shows.
   setHost(R"({"answers": {"GameOver": [{"Updating": {}}]}})");
   comeIn();
   slide({Key::Down, Key::Ok});
@@ -260,7 +260,7 @@ TEST_F(Around, switchesAndStoredKeysAct) {
 
 TEST_F(Around, aPaymentAtATableOutlastsTheTimeInTheBackground) {
   comeIn();
-  // Runs the game until it ends by itself (0) or is ended here (1).
+  // An empty program for app.run(), which returns 0 if the game ends by itself and 1 if this test ends it.
   struct Runner : StageProgram {
     void load() override {}
     void key(Key) override {}

@@ -6,7 +6,7 @@
 
 namespace {
 struct Errors : Television {
-  // Something goes wrong inside the game's own code.
+  // Throws an error from inside the game's code.
   void fail(const std::string& text) {
     const TimerAnim wrong = callAfter(0, nullptr, [&] { throw GameError(text); });
     pass(2 * Reaction::kLook);
@@ -35,7 +35,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
     EXPECT_EQ(lit(), "confirm");
     press(time % 2 == 0 ? Key::Ok : Key::Back);
   }
-  // The second visit brings a notice.
+  // The second start is left out, as it also shows a notice.
   lives.erase(lives.begin() + 1);
   for (const Live& each : lives) EXPECT_EQ(each, lives.front());
 }
@@ -44,7 +44,7 @@ TEST_F(Errors, inAnyPartOfAFrameLeadToTheSameScreen) {
   turnOn();
   StateMachine::getInstance().registerState(99, []() -> Own<State> { throw GameError("没有这个画面"); });
   settle();
-  // Between a screen's pause and the next one's birth.
+  // Fails when one screen is paused and the next is not made yet.
   const TimerAnim change = callAfter(0, nullptr, [] { StateMachine::getInstance().changeState(99); });
   pass(100);
   EXPECT_TRUE(shows("没有这个画面"));

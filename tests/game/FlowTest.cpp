@@ -100,7 +100,7 @@ TEST_F(Flow, theHelpIsReadToItsEnd) {
 
 TEST_F(Flow, aTableIsGivenUpAfterTwentySecondsElsewhere) {
   ASSERT_TRUE(until([] { return SocketManager::getInstance().isOpen(); }));
-  SocketManager::getInstance().syncClose(false);  // else the start screen, which has no table, takes it up
+  SocketManager::getInstance().syncClose(false);  // else the start screen would reset isNeedReconnectGame
   shared().isInRoom = true;
   game->pause();
   pass(Background::kTableTime - 1000);

@@ -20,7 +20,7 @@ TEST_F(Start, aNewDeviceIsLoggedInAsAGuest) {
   comeToStartScreen();
   EXPECT_TRUE(shows("游客"));
   EXPECT_TRUE(showsFirstCoins());
-  // Requests that travel side by side arrive in any order.
+  // Requests that are sent together arrive in any order.
   const auto words = [](const std::string& text) {
     std::istringstream stream(text);
     return std::multiset<std::string>(std::istream_iterator<std::string>(stream), {});

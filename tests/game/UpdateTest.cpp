@@ -44,7 +44,7 @@ TEST_F(Update, aForcedOneIsStartedByCableAndTheGameCanBeLeft) {
   loaded(50, 0);
   EXPECT_FALSE(shows("KB"));
 
-  slide({Key::Back});  // the daily reward, which lies below
+  slide({Key::Back});  // closes the daily reward below the update's window
   slide({Key::Back});
   EXPECT_TRUE(shows("退出游戏"));
   EXPECT_EQ(lit(), "btn_right");

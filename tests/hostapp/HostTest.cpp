@@ -57,7 +57,7 @@ std::string png(unsigned char width, unsigned char highByteOfHeight) {
 }
 const std::string kJpeg("\xff\xd8\xff\xc0\0\x11\x08\0\x10\0\x10xxxx\xff\xd9", 17);
 
-// What the game heard from the application.
+// Records what the application tells the game.
 struct Ears : Object {
   Ears() {
     EventDispatcher& events = EventDispatcher::getInstance();
@@ -109,7 +109,7 @@ struct Checkout : Tv {
     registerWidgets();
     host.serve([&] { return web.url("bank"); }, [&] { return isInHand; });
   }
-  // The servers read it in a thread of their own, so nothing is asked of them meanwhile.
+  // Waits for open requests first, since the web server reads `answers` on another thread.
   void setAnswer(const std::string& order, const std::string& answer) {
     while (HttpClient::getInstance().busy()) play.frames(1);
     answers[order] = answer;
@@ -141,7 +141,7 @@ struct Checkout : Tv {
 
   static constexpr const char *kGranted = R"({"status": 1})", *kRefused = R"({"status": 0})";
   Web web;
-  std::map<std::string, std::string> answers;  // of the servers to the bank, by order
+  std::map<std::string, std::string> answers;  // the servers' answers to the bank, by order
   bool isInHand = false;
 };
 
@@ -327,7 +327,7 @@ TEST(Host, refusesAWrongFile) {
   EXPECT_THROW(BuiltInHost(Tv::write("[1")), UsageError);
 }
 
-// What can be fetched again need not wait for the disk.
+// Counts the waits for the disk: pictures need none, as they can be fetched again.
 static int flushes = 0;
 extern "C" int fsync(int) {
   return ++flushes, 0;

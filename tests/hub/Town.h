@@ -4,7 +4,7 @@
 
 #include "hub/Neighbours.h"
 
-// Stands around the hub: answers what it was told to answer, and writes down what it hears.
+// Replaces everything that the hub calls: gives the test's replies and records the calls.
 struct Town : Servers, Messages, Dialogs, Shop {
   void request(const std::string& command, const nlohmann::json& data, Answered answered,
                const std::string& address) override {

@@ -14,7 +14,7 @@ constexpr const char* kSilent = "silent.example";
 using Clock = std::chrono::steady_clock;
 }  // namespace
 
-// Every look-up of a name in this program comes by here.
+// Replaces the system's function: a look-up of kSilent takes 30 seconds.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
   if (name && std::string_view(name) == kSilent) std::this_thread::sleep_for(std::chrono::seconds(30));
   static const auto usual = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));

@@ -10,7 +10,7 @@
 #include "support/Playground.h"
 #include "support/ServerLog.h"
 
-// The client's side of the net, and servers that do what they are told.
+// The client's network code, and stand-in servers that make the test's faults.
 struct Net : testing::Test {
   void start(const std::string& faults = "[]") {
     std::ofstream(folder + "/faults.json") << faults;
@@ -18,7 +18,7 @@ struct Net : testing::Test {
         Standin::Options{.data = folder, .faults = folder + "/faults.json", .log = folder + "/log"});
     data.constants.CommonUrl = "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/";
   }
-  // Plays on until all is answered. The servers need real time for it, and the game's stands still meanwhile.
+  // Plays on until all requests are answered. The game's time stands still while the servers work.
   void letAnswer() {
     HttpClient& client = HttpClient::getInstance();
     while (client.busy()) {

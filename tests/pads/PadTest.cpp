@@ -13,7 +13,7 @@ using Pad = TablePad;
 constexpr int kCircular = TVConfig::compTVRemote, kSimple = TVConfig::simpleTVRemote;
 constexpr Key kFiveKeys[] = {Key::Ok, Key::Left, Key::Right, Key::Up, Key::Down};
 
-// A table that only writes down what its pad asks of it.
+// A table that only records the actions of its pad.
 struct Pads : Room {
   struct Remote : StageProgram {
     void load() override {}
@@ -34,7 +34,7 @@ struct Pads : Room {
   Pad::Action say(const std::string& word) {
     return [this, word] { done += word + " "; };
   }
-  // Everything at once, with the claims of an offer: w a win, p a peng, k a kong.
+  // All actions, with the claims in `offer`: w is a win, p a peng, k a kong.
   Pad::Actions actions(std::string_view offer = "") {
     Pad::Actions all{.confirm = say("confirm"),
                      .left = say("left"),
@@ -52,12 +52,12 @@ struct Pads : Room {
     return all;
   }
 
-  // Time without pictures.
+  // Advances time without drawing.
   static void pass(double ms) {
     for (double passed = 0; passed < ms; passed += 10) FrameClock::getInstance().advance(10);
   }
   void down(Key key, bool isHeld = false) {
-    if (!isHeld) FrameClock::getInstance().advance(1);  // the player has seen a picture
+    if (!isHeld) FrameClock::getInstance().advance(1);  // he has seen the pad before he presses
     play.app.press(remote, key, isHeld);
   }
   void hold(Key key, double ms) {
@@ -113,7 +113,7 @@ struct Pads : Room {
 TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
   const struct {
     Pad::Look look;
-    const char *offer, *circular, *simple;  // OK, left, right, up, down
+    const char *offer, *circular, *simple;  // each pad's answers to OK, left, right, up, down
   } cases[] = {
       {Pad::kReady, "", "confirm seat3 seat1 seat2 seat0 "},
       {Pad::kMissingSuit, "", "- suit0 suit2 - suit1 "},
@@ -147,7 +147,7 @@ TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
 
 TEST_F(Pads, eachKeyOfTheRoundPadBearsWhatItDoes) {
   choose(kCircular);
-  // The key, and what lies on it or beside it.
+  // For each key, the parts of the pad on it or beside it.
   const std::map<Key, std::vector<std::string>> parts{{Key::Left, {"left_button", "que_wan", "peng"}},
                                                       {Key::Right, {"right_button", "que_tiao", "rightGang"}},
                                                       {Key::Up, {"up_button", "upGang"}},

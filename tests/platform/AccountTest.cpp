@@ -5,7 +5,7 @@
 
 namespace {
 struct Accounts : Market {
-  // The television's application has an answer; gives what the web API was then asked.
+  // Passes on a login from the television's application. Returns the login request that follows, or null.
   nlohmann::json answer(const HostEvent::Login& login) {
     town.asked.clear();
     EventDispatcher::getInstance().dispatch(HostEvent::loginPlatform, login);
@@ -17,14 +17,14 @@ struct Accounts : Market {
 
 struct Payments : Market {
   Payments() { town.replies["reportOrder"] = R"({"status": 1})"; }
-  // What a purchase leads to: what the player reads, or what the application is handed.
+  // Buys something. Returns the message that the player reads, or what the application is told to charge.
   std::string pay(const std::string& orderReply, int scene = PlatformConfig::MallCoinBuyForPay) {
     town.replies["getOrderData"] = orderReply;
     town.take(), town.asked.clear();
     Dict(kPayPlatform).erase();
     const int drawings = DrawingBase::liveCount();
     platforms.curPlatform().pay({.id = 5, .payScene = {.scene_id = scene}});
-    // Until the wait has left the screen.
+    // Waits until the loading popup has gone.
     for (int frame = 0; frame < 1000 && DrawingBase::liveCount() > drawings; ++frame) play.frames(1);
     return town.take() + Dict(kPayPlatform).getString(std::string(kPayPlatform) + kparmPostfix);
   }

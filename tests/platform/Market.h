@@ -19,7 +19,7 @@
 #include "ui/Widgets.h"
 #include "wire/WebRequest.h"
 
-// A web API that answers each command with the reply it was given.
+// A web API that answers each command with the test's reply.
 class Web {
  public:
   explicit Web(std::map<std::string, std::string>& replies) {
@@ -43,7 +43,7 @@ class Web {
   std::thread m_thread;
 };
 
-// What logins and purchases stand on, without a screen.
+// Everything that logins and purchases need, without a screen.
 struct Market : testing::Test {
   Market() {
     registerWidgets();
@@ -51,7 +51,7 @@ struct Market : testing::Test {
     data.players.myself().mid = 7;
   }
 
-  // Makes the list come.
+  // Loads this product list.
   void sell(const std::string& products) {
     town.replies["getProductProxy"] = products;
     ProductManager::getInstance().getProductProxy();

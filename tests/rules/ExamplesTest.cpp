@@ -109,7 +109,7 @@ struct Table {
     return text;
   }
 
-  // In the order of the end record: won by wins, by kongs, and in all.
+  // Each seat's id, whether it won, and its money from wins, from kongs and in all.
   std::string end() {
     std::string text;
     for (const auto& seat : stopRoundRecordOf(players, settlement.getResult()).resuleInfoList) {
@@ -145,7 +145,7 @@ const Example kExamples[] = {
     {"a peng grows once", [] { return onDraw(own(hand("c147 d258 b369 d9", "c5")), "c5"); },
      "BU_KONG, priority 3; kongs of c5; makes c5; then nothing"},
 
-    // Which hand it is.
+    // The type of a winning hand.
     {"pairs of three suits", [] { return typeOf(hand("c1122 d3344 b556677")); }, "no win"},
     {"three suits with the pengs", [] { return typeOf(hand("c123 c456 c77", "d5 b5")); }, "no win"},
     {"two suits with the pengs", [] { return typeOf(hand("c123 c456 c77", "d5 d6")); }, "13, fan 1"},
@@ -170,7 +170,7 @@ const Example kExamples[] = {
     {"a four has no runs beside it", [] { return yesNo(hand("c1111 d55").isDuiDuiHu()); }, "yes"},
     {"and is still no triplet", [] { return yesNo(hand("c1111 d55").hasNoShunZi()); }, "no"},
 
-    // How ready it is.
+    // The best win that a hand waits for.
     {"no tile completes it", [] { return bestWait(robot(hand("c147 d147 c258 d258 c9"))); }, "not ready"},
     {"the best of several tiles", [] { return bestWait(robot(hand("c2223", "d1 d5 d7"))); }, "fan 2"},
     {"one suit and a kong", [] { return bestWait(robot(hand("c2345678", "c1", "c9"))); }, "fan 4"},
@@ -250,7 +250,7 @@ const Example kExamples[] = {
        table.kong(2, AN_KONG, 2);
        table.settlement.chaHuaZhu();
        table.settlement.chaDaJiao();
-       table.players[0].ishu = false;  // its win is not part of this
+       table.players[0].ishu = false;  // this example is about the payments alone
        return table.end();
      },
      "1 lost 0 0 0; 2 lost 0 0 -1600000; 3 lost 0 0 600000; 4 lost 0 0 1000000"},

@@ -9,7 +9,7 @@
 using namespace rules;
 
 namespace {
-// A table that is looked at after every step.
+// A table that is checked after every step.
 class WatchedTable {
  public:
   explicit WatchedTable(bool answers) : m_answers(answers) {}
@@ -42,7 +42,7 @@ class WatchedTable {
       EXPECT_EQ(sum, 0);
       m_hasEnded = true;
     }
-    // A hasty player, who answers before the table has heard the record out.
+    // A hasty player answers a record while the server is still sending it.
     if (m_answers && chance(3) == 0) say(anyAnswer());
   }
 
@@ -64,7 +64,7 @@ class WatchedTable {
     }
   }
 
-  // The table waits for the player: an offer is passed, or a tile discarded.
+  // Answers when the table waits for the player: passes on an offer, or discards a tile.
   void discardAnything() {
     say(client::TakeOperation{});
     for (CardValue card : m_server.getPlayers()[0].hand.handcard.inOrder()) {
@@ -73,7 +73,7 @@ class WatchedTable {
     }
   }
 
-  // Thirteen with every meld counted as three, and one more for winners and for the seat in turn.
+  // Checks that each seat has 13 tiles, a meld counting as three, and winners and the seat in turn 14.
   bool hasRightTiles() {
     int tooMany = 0;
     for (const SingleGamePlayer& player : m_server.getPlayers()) {

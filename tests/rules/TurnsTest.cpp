@@ -26,7 +26,7 @@ std::string nameOf(int operation) {
   }
 }
 
-// What the table hears of the play, in words.
+// Puts the server's messages about the play into words.
 struct Words {
   std::string operator()(const server::GrabCard& draw) { return "1 draws " + textOf(*draw.lastCard); }
   std::string operator()(const server::CurrentPlayer& draw) {
@@ -122,8 +122,8 @@ ClientCmdParam take(int operation, const char* tile = "c1") {
 }
 const ClientCmdParam kPass = client::TakeOperation{};
 
-// The player waits for b5. Seat 2 has no use for bamboo, seat 3 holds a pair of b5 and may add the
-// fourth later on.
+// Player 1 waits for b5. Player 2 has no use for bamboo; player 3 holds a pair of b5, can claim a third, and
+// draws the fourth later.
 const std::array<const char*, 4> kB5{"c123456789 b4699", "c1478 c258 d246 d357", "b55137 d24689 d579",
                                      "c369 c258 d1357 d964"};
 const char* const kB5Draws = "d1 b5 b2 d8 b3 b5";

@@ -1,2 +1,2 @@
-# The simulator is tested as the program that it is.
+# A test runs the simulator as a program.
 add_dependencies(test_rules rules_sim)

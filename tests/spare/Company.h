@@ -8,7 +8,7 @@
 
 #include "Doorway.h"
 
-// Somebody else on a line to the game server.
+// Another player's connection to the game server.
 class Other {
  public:
   using Told = server::FriendMessage;
@@ -28,10 +28,10 @@ class Other {
     EXPECT_EQ(send(m_socket, bytes.data(), bytes.size(), 0), std::ssize(bytes));
   }
   void tell(int secondcmd, int whom, int result = 0) {
-    // He claims to be a house player: the server knows better.
+    // The user id is wrong on purpose: the server must use that of the login.
     say(client::FriendMessage{.secondcmd = secondcmd, .userId = 100, .friendId = whom, .result = result});
   }
-  // The last message of this kind; of a friend message, of this sub-command.
+  // Returns the last message of this kind; of friend messages, the last with this sub-command.
   template <class Message = Told>
   std::optional<Message> heard(int secondcmd = 0) {
     char bytes[4096];
@@ -50,7 +50,7 @@ class Other {
   std::vector<ServerMsg> m_heard;
 };
 
-// Somebody at the television, and another player who comes to the same servers.
+// The player at the television, and another one on the same servers.
 struct Company : Doorway {
   static constexpr int kOther = 1001, kMe = 1002;
 

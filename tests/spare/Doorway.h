@@ -4,18 +4,18 @@
 #include "game/Door.h"
 #include "table/Sofa.h"
 
-// Somebody who comes to a window by `--open`.
+// A player who gets to a window as by `--open`.
 struct Doorway : Sofa {
   using Sofa::Sofa;
 
-  // Turns the television on, if it is off. From the lobby or the window's own place it may be done again.
+  // Opens a window. The television is off, in the lobby, or where the window belongs (Opener::place).
   void open(std::string_view name) {
     if (!game) turnOn();
     Door::getInstance().leadTo(openerNamed(name));
     ASSERT_TRUE(until([] { return !Door::getInstance().isOnItsWay(); })) << Stage::getInstance().tree();
     settle();
   }
-  // Where a window would open, for a test that prepares something first.
+  // Goes to the lobby or a table and opens no window, for a test that prepares something first.
   void comeTo(Opener::Place place) {
     static constexpr Opener kNothing[] = {{"", Opener::kLobby, [](GameScene&) {}},
                                           {"", Opener::kTable, [](GameScene&) {}}};
@@ -27,7 +27,7 @@ struct Doorway : Sofa {
   }
   void comeToLobby() { comeTo(Opener::kLobby); }
 
-  // Each key when the wait before it is over.
+  // Presses keys, and waits after each until nothing is loading.
   void go(const std::vector<Key>& keys) {
     for (const Key key : keys) {
       press(key);
@@ -35,14 +35,14 @@ struct Doorway : Sofa {
     }
   }
 
-  // The fault for each request of this command, until the next setFaults.
+  // Makes all requests of this command fail in this way, until the next setFaults.
   void fail(const std::string& command, const std::string& fault) {
     setFaults(nlohmann::json::array({{{"command", command}, {"fault", fault}}}).dump());
   }
   bool waitEnds() {
     return until([] { return !seen<Loading>(); });
   }
-  // What the servers were told with each request of this command.
+  // The contents of all requests of this command so far.
   std::vector<nlohmann::json> asked(const std::string& command) const {
     std::vector<nlohmann::json> told;
     for (const auto& request : requestsIn(folder))

@@ -23,7 +23,7 @@ struct Exchange : Doorway {
     ASSERT_TRUE(until([&] { return shows("补签卡"); }));
     go({D});
   }
-  // In place of what the field holds.
+  // Replaces the text of the lit field.
   void type(const std::string& text) {
     press(OK);
     ASSERT_TRUE(TextEditor::exists()) << lit();
@@ -194,7 +194,7 @@ TEST_F(Exchange, whateverBecomesOfTheAnswerAllThatIsHeldIsTheAccounts) {
   }
   EXPECT_LT(myself().chips, Account{}.chips) << "a cut answer was that of a purchase";
 
-  // The window is closed at once, and the first readings fail too.
+  // He closes the window at once, and the first requests for his coins and items fail too.
   setFaults(
       R"([{"command": "requestExchange", "fault": "cut"}, {"command": "getUserInfo", "fault": "drop", "times": 1},
                 {"command": "getMyItemList", "fault": "refuse", "times": 1}])");

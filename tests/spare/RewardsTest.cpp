@@ -28,7 +28,7 @@ struct Rewards : Doorway {
   void keys(const std::vector<Key>& all) {
     for (const Key key : all) press(key);
   }
-  // Also to what an answer makes the client ask.
+  // Waits for all answers, also to requests that an answer leads to.
   void awaitAnswers() {
     ASSERT_TRUE(waitEnds());
     pass(100);
@@ -346,7 +346,7 @@ TEST_F(Rewards, afterALostAnswerTheMonthAndThePursesAreTheAccounts) {
   okAndWait();
   okAndWait();
   EXPECT_EQ(kept().items[kResignCard], cards - 1) << "he has only pressed twice";
-  // Whoever leaves at once has the gift all the same.
+  // If he closes the window at once, he still gets the gift.
   touch("signBtn1");
   seen<LoginPopuWnd>()->hide();
   EXPECT_TRUE(
@@ -368,7 +368,7 @@ TEST_F(Rewards, aRowsPurchaseBringsFreshRowsAndTheFirstGiftOnce) {
   keys({Key::Down, Key::Down});
   okAndWait();
   EXPECT_TRUE(shows("领奖失败"));
-  // The offer of the same gift stays away.
+  // Keeps the first-charge window, which offers the same gift, from opening.
   fail("requestFirstChargeData", "refuse");
   press(Key::Up);
   pass(Reaction::kRead);

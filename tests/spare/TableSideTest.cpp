@@ -21,7 +21,7 @@ struct TableSide : Company {
     for (int keys = 0; keys < 30 && lit() != name; ++keys) press(key);
     ASSERT_EQ(lit(), name);
   }
-  // Into the field that is lit.
+  // Types into the lit field.
   void type(const std::string& text) {
     pass(500);
     press(OK);

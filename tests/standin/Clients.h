@@ -9,7 +9,7 @@
 #include "standin/Lobby.h"
 #include "wire/ServerMessages.h"
 
-// A small client. It knows the table from the wire alone, and checks every message against what it knows.
+// A small client. It knows the table only from messages, and checks each against what it knows.
 class Client : public Guest {
  public:
   Client(Lobby& lobby, const Account& account) : id(account.mid), m_lobby(lobby), m_key(account.mtkey) {}
@@ -22,7 +22,7 @@ class Client : public Guest {
     const Packet packet = readPacket(bytes);
     m_lobby.hear(*this, packet.command, readClientMessage(packet));
   }
-  // Takes in the next message, and answers it if it `plays`. False when none has come.
+  // Handles the next message, and answers it if `plays`. Returns false if there is none.
   bool listen() {
     if (m_inbox.empty()) return false;
     heard.push_back(readServerMessage(readPacket(m_inbox.front())));
@@ -49,7 +49,7 @@ class Client : public Guest {
   bool plays = true;
   bool isHungUp = false;
   std::vector<ServerMsg> heard;
-  std::map<int, int64_t> coins;  // of all at the table
+  std::map<int, int64_t> coins;  // of everybody at the table, by id
   rules::HandCards tiles;
   rules::Suit suit = rules::kCharacters;
   bool hasWon = false;
@@ -175,7 +175,7 @@ class Client : public Guest {
     EXPECT_EQ(m_moment, 0);
   }
   void ended(const server::StopRoundRecord2& end) {
-    std::map<int, int64_t> rows;  // as the result window lists them
+    std::map<int, int64_t> rows;  // money by player, added up as in the result window
     int winners = 0;
     for (const auto& player : end.playerList) {
       winners += !player.huInfo.empty();
@@ -227,7 +227,7 @@ class Client : public Guest {
   int m_drawn = 0;
   std::array<int, 0x30> m_seen{};
   std::map<int, int64_t> m_atDeal;
-  int64_t m_moment = 0;  // the sum of all payments
+  int64_t m_moment = 0;  // the sum of all payments, which must be 0
 };
 
 // A lobby without sockets or a clock, and its clients.
@@ -257,7 +257,7 @@ struct Clients {
     settle();
   }
 
-  // Until everybody has heard and answered everything.
+  // Lets the clients handle and answer all messages.
   void settle() {
     for (bool hasHeard = true; hasHeard;) {
       hasHeard = false;
@@ -276,7 +276,7 @@ struct Clients {
     }
     lobby.advanceTo(now = end);
   }
-  // Time goes on until the client has heard such a message. Throws when the table stands still before.
+  // Advances time until the client has such a message, and returns it. Throws if nothing more will happen.
   template <GameMessage Message>
   Message until(Client& client) {
     while (!client.last<Message>())

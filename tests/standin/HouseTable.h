@@ -1,8 +1,8 @@
 #pragma once
 #include "standin/OnlineHand.h"
 
-// The end record of a whole online hand, which four house players have played. Their ids are `firstMid` at
-// seat 0 and the three after it. Level 6 is blood flow.
+// Plays a whole online hand with four house players, and returns its end record. Their ids begin with
+// `firstMid` at seat 0. Level 6 is blood flow.
 inline server::StopRoundRecord2 endOfHouseHand(int level, uint32_t seed, int firstMid = 1) {
   using namespace online;
   struct HouseTable : Chairs {

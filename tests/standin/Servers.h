@@ -19,7 +19,7 @@ class Device {
  public:
   explicit Device(int webPort) : m_client("127.0.0.1", webPort) { m_client.set_read_timeout(2); }
 
-  // The reply, or nothing when none came or none was JSON.
+  // Returns the reply, or null if there is none or it is no JSON.
   Json ask(const std::string& method, Json param = Json::object(), const std::string& target = "/") {
     Json request = {{"method", method}, {"mid", mid}, {"mtkey", mtkey}, {"param", std::move(param)}};
     sign(request);
@@ -44,7 +44,7 @@ class Device {
   httplib::Client m_client;
 };
 
-// A line to the game server.
+// A connection to the game server.
 class GameLine {
  public:
   explicit GameLine(int gamePort) : m_socket(s_io) {
@@ -59,7 +59,7 @@ class GameLine {
   }
   void say(GameCommand command) { sayBytes(emptyPacket(command)); }
   void sayBytes(const std::string& bytes) { asio::write(m_socket, asio::buffer(bytes)); }
-  // The next message, or nothing when the line is closed, broken or silent.
+  // Waits for the next message. Returns nullopt if the connection is closed, broken or silent.
   std::optional<ServerMsg> hear() {
     while (true) {
       if (auto packet = m_stream.next()) return readServerMessage(*packet);
@@ -69,7 +69,7 @@ class GameLine {
       m_stream.feed({bytes, static_cast<size_t>(size)});
     }
   }
-  // Nothing has come, not even the end of the line.
+  // Whether nothing has arrived, not even the end of the connection.
   bool isSilent() {
     char byte = 0;
     return recv(m_socket.native_handle(), &byte, 1, MSG_PEEK | MSG_DONTWAIT) < 0;
@@ -107,7 +107,7 @@ class Servers : public testing::Test {
   }
   Device device() { return Device(m_standin->webPort()); }
   GameLine line() { return GameLine(m_standin->gamePort()); }
-  // Logged in to the lobby.
+  // Returns a connection of this device, logged in to the lobby.
   GameLine lineOf(const Device& device) {
     GameLine opened = line();
     opened.say(client::Login{.uid = device.mid});

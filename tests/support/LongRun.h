@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
-// With LONG_RUN in the environment the tests that play by chance play a whole evening.
+// With LONG_RUN in the environment, random tests go on for a whole evening.
 inline bool isLongRun() {
   return std::getenv("LONG_RUN") != nullptr;
 }
 
-// How often such a test does its thing.
+// How many rounds a random test plays.
 inline int howMany(int usually, int inALongRun) {
   return isLongRun() ? inALongRun : usually;
 }

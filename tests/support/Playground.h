@@ -11,7 +11,7 @@
 #include "engine/FrameClock.h"
 #include "support/Scratch.h"
 
-// A machine without a window on which a test plays: frames run at once, a sixtieth of a second each.
+// Runs the engine for a test, without a window and without waiting. A frame is a sixtieth of a second.
 class Playground : public StageProgram {
  public:
   // `share` is the folder of the game's data; by default the one beside the program.
@@ -26,7 +26,7 @@ class Playground : public StageProgram {
     for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
       frames(1);
   }
-  // Layout units; a press and a release with a frame between.
+  // Taps at a place in layout units, with a frame between press and release.
   void touch(double x, double y) {
     const double scale = System::getLayoutScale();
     finger(kFingerDown, x * scale, y * scale);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What the servers were told, from their log in this folder. A line that is still being written is left out.
+// Returns the requests in the servers' log in this folder, without a line that is still being written.
 inline std::vector<nlohmann::json> requestsIn(const std::string& folder) {
   std::vector<nlohmann::json> requests;
   std::ifstream log(folder + "/log");
@@ -15,7 +15,7 @@ inline std::vector<nlohmann::json> requestsIn(const std::string& folder) {
   return requests;
 }
 
-// The same, a command each.
+// Returns the commands of these requests, each followed by a space.
 inline std::string commandsIn(const std::string& folder) {
   std::string commands;
   for (const auto& request : requestsIn(folder)) commands += request["command"].get<std::string>() + " ";

@@ -14,23 +14,23 @@ namespace {
 struct Evening : Sofa, testing::WithParamInterface<int> {
   static int hands() { return howMany(3, 20); }
 
-  // While the dice of the next hand roll, nothing of the last one is left.
+  // Checks, while the dice of the next hand roll, that nothing of the last hand is left.
   void expectNothingLeft(int handsPlayed) {
     Live now{INT_MAX, INT_MAX};
-    // The least within a second: a heartbeat may be under way, or a key.
+    // Takes the least within a second, as a heartbeat or a key may add something for a moment.
     for (int look = 0; look < 10; ++look, pass(100))
       now = {std::min(now[0], DrawingBase::liveCount()), std::min(now[1], AnimBase::liveCount())};
     const size_t heap = mallinfo2().uordblks;
     if (handsPlayed == 2) m_second = now, m_heap = heap;
     if (handsPlayed <= 2) return;
     EXPECT_EQ(now, m_second) << "after " << handsPlayed;
-    // Pictures of events that had not happened yet may have come since.
+    // Since then, pictures may have been loaded for events that had not happened before.
     constexpr size_t kMorePictures = 16 << 20;
     EXPECT_LT(heap, m_heap + kMorePictures) << "after " << handsPlayed;
     if (handsPlayed == hands()) std::printf("heap after hand 2: %zu, now: %zu\n", m_heap, heap);
   }
 
-  // What servers and host may tell at any moment.
+  // Sends something that the servers or the application may send at any moment.
   void tellAnything(std::mt19937& random) {
     using namespace server;
     const ServerMsg messages[] = {
@@ -59,13 +59,13 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
         pass(random() % 1000);
         return game->resume();
       default:
-        // Alone nobody but the rules is heard.
+        // In single-player, only the local rules send messages.
         if (SocketManager::getInstance().isLoggedIn())
           events.dispatch(SocketManager::s_serverMsg, messages[random() % std::size(messages)]);
     }
   }
 
-  // Random keys for a while, and then the way home.
+  // Presses random keys, and sends random messages between them if `hearsNews`.
   void pressAnything(int keys, std::mt19937& random, bool hearsNews) {
     constexpr Key kKeys[] = {Key::Up, Key::Down, Key::Left, Key::Right, Key::Ok,
                              Key::Ok, Key::Ok,   Key::Down, Key::Left,  Key::Back};
@@ -165,7 +165,7 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
 INSTANTIATE_TEST_SUITE_P(Pads, Evening, testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
 
 TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
-  // Of every third frame, so that nothing short is missed.
+  // Loads the pictures of every third frame, so that even those that show only briefly count.
   const TimerAnim watching = callEachFrame(nullptr, [this](int) {
     if (game && FrameClock::getInstance().frame() % 3 == 0) app.rehearse(*game);
   });

@@ -14,7 +14,7 @@
 #include "table/SingleRoomState.h"
 #include "tiles/MahjongManager.h"
 
-// Somebody before the television who plays with the arrows and OK alone.
+// A player at the television who uses only the arrows and OK.
 struct Sofa : Television {
   using Television::Television;
 
@@ -50,7 +50,7 @@ struct Sofa : Television {
     ASSERT_TRUE(until([&] { return myself().money == coins; }));
     pass(3000);
   }
-  // Quick start: the best room that the coins allow, and ready.
+  // Uses the quick start: sits down, ready, in the best room that the coins allow.
   void quickStart() {
     press(Key::Ok);
     ASSERT_TRUE(until([&] { return lit().starts_with("room"); }));
@@ -68,7 +68,7 @@ struct Sofa : Television {
 
   // ---- Playing
 
-  // The one move that the moment asks for; a little patience where it asks for none.
+  // Makes the move that the phase asks for, or waits a little if it asks for none.
   void move() {
     switch (phase().value_or(Phase::Joining)) {
       case Phase::Ready:
@@ -87,7 +87,7 @@ struct Sofa : Television {
         return pass(200);
     }
   }
-  // Up to the result. `look` is called before each move.
+  // Plays until the result shows. Calls `look` before each move.
   void playHand(const std::function<void()>& look = [] {}) {
     for (int moves = 0; moves < 5000 && room() && !seen<GameResultWindow>() && !HasFailure(); ++moves) {
       look();
@@ -107,7 +107,7 @@ struct Sofa : Television {
     ASSERT_TRUE(room() && condition());
   }
 
-  // By the back key alone, however long a hand still takes.
+  // Returns to the start screen by the back key alone, however long a hand still takes.
   bool goesHome() {
     const auto isHome = [] { return seen<StartGameScene>() && !seen<CustomNode>(); };
     for (int key = 0; key < 600 && !isHome(); ++key) press(Key::Back), pass(myself().isIngame ? 2000 : 600);
@@ -116,8 +116,8 @@ struct Sofa : Television {
 
   // ---- What must hold
 
-  // Whoever has left just as a hand began is played for, and hears of his coins at its end. A line that was
-  // lost meanwhile opens when it is next needed, and leads back to that hand.
+  // Waits until the game knows the account's coins. If he left just as a hand began, that is at its end. A
+  // connection that was lost is opened again, and may lead back to that hand.
   bool hasHisCoins() {
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();
@@ -127,7 +127,7 @@ struct Sofa : Television {
     return goesHome() && until(isTrue, kLongestHand);
   }
 
-  // The screen shows the facts, and the facts are those of 108 tiles.
+  // Checks that the screen shows the tiles of `hand()`, and that there are 108 in all.
   void expectSoundTable() {
     ASSERT_TRUE(lookAlike(tiles().shownTiles(), hand().tiles));
     if (!hand().isRunning || !hand().leftcard) return;
@@ -142,7 +142,7 @@ struct Sofa : Television {
     EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
         << count << " tiles, winners " << winners;
   }
-  // Also the tiles have followed every event by themselves.
+  // Also checks that the tiles never had to be laid anew.
   void expectUndisturbedTable() {
     expectSoundTable();
     EXPECT_EQ(tiles().repairs(), 0);
@@ -158,7 +158,7 @@ struct Sofa : Television {
   static constexpr const char* kAloneButton = "game_console_btn";
   static constexpr Key kWayToAlone = Key::Down;
 
-  // The tile with the fewest neighbours goes, if the hand allows it.
+  // Discards the tile with the fewest neighbours, if the hand allows it.
   void discard() {
     const CardList& cards = hand().tiles.seats[kSeatMine].hand;
     const auto company = [&](CardValue card) {
@@ -175,15 +175,15 @@ struct Sofa : Television {
   }
 };
 
-// As long as it lives no message may have tiles laid anew, but for an own discard that did not count. A
-// return lays them on a new table.
+// While it exists, no message may cause tiles to be laid anew, except while the player's discard waits for
+// the server's answer. A new table starts a new count.
 struct RepairWatch : Object {
   RepairWatch() {
     EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this, &RepairWatch::onMessage);
   }
 
  private:
-  // Called before the table hears it.
+  // Called before the table handles the message.
   void onMessage(ServerMsg) {
     MahjongManager* shown = Sofa::room() ? Sofa::seen<MahjongManager>() : nullptr;
     if (!shown) return;

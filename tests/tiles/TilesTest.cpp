@@ -18,7 +18,7 @@ std::string textOf(Point point) {
   return (std::ostringstream() << point.x << " " << point.y).str();
 }
 
-// The tiles alone on a screen, seen as they are drawn.
+// A screen with nothing but the tiles of a table.
 struct Tiles : testing::Test {
   Tiles() { clear(); }
   void clear() {
@@ -28,7 +28,7 @@ struct Tiles : testing::Test {
     tiles->setOnOutCard(nullptr, [this](CardValue card) { went.push_back(card); });
     went.clear();
   }
-  // The others hold 13 tiles each.
+  // Gives the player this hand, and the others 13 tiles each.
   void hold(const std::string& hand, HandMode mode = HandMode::OutCard, std::optional<Suit> missing = {}) {
     clear();
     TableTiles table{.dingQueType = missing};
@@ -42,7 +42,7 @@ struct Tiles : testing::Test {
     tiles->playOutCard(seat, card(tile));
   }
 
-  // Time without pictures.
+  // Advances time without drawing.
   static void pass(double ms, double step = 10) {
     for (double passed = 0; passed < ms; passed += step) FrameClock::getInstance().advance(step);
     Graveyard::free();
@@ -60,7 +60,7 @@ struct Tiles : testing::Test {
     std::ranges::stable_sort(found, {}, [](Mahjong* tile) { return tile->place().x; });
     return found;
   }
-  // The own hand: ^ stands up, a bracket is shaded.
+  // The player's hand as text: ^ marks a raised tile, brackets a shaded one.
   std::string row() const {
     std::string text;
     for (const Mahjong* tile : drawn(*tiles, kSeatMine, "hand")) {
@@ -240,7 +240,7 @@ TEST_F(Tiles, theArrowsPassEqualTilesAndGoRound) {
       } else {
         tiles->moveRight();
       }
-      // What the table does after every key changes nothing.
+      // The table makes these two calls after every key. They must change nothing.
       tiles->showTiles(tiles->shownTiles());
       tiles->setHandMode(HandMode::OutCard);
     }
@@ -522,10 +522,10 @@ struct Chance : Tiles {
       finger(what < 13 ? kFingerDown : what < 17 ? kFingerMove : what < 19 ? kFingerUp : kFingerCancel, x, y);
     if (!below(4)) pass(1, 1 + below(300));
   }
-  // When all has come to rest, the table is the one that these tiles give when they are shown at once.
+  // Checks that the table, once nothing moves, looks as if these tiles had been shown at once.
   void expectPictureOf(const TableTiles& facts) {
     tiles->setHandMode(HandMode::Locked);
-    tiles->playerCatchCard(kSeatRight, 0);  // nothing stands large any more
+    tiles->playerCatchCard(kSeatRight, 0);  // a draw, so that no discard is shown large
     TableTiles then = facts;
     then.seats[kSeatRight].hand.push_back(0);
     pass(2000, 500);
@@ -537,8 +537,7 @@ struct Chance : Tiles {
 };
 }  // namespace
 
-// Every other hand comes without a pause between its events, as after a
-// stall.
+// In every other hand no time passes between the events, as after a stall, except in the player's turn.
 TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
   for (int done = 0, hands = 0; done < howMany(10000, 100000) && !HasFailure(); ++hands) {
     TableTiles facts;

@@ -21,7 +21,7 @@ struct Lists : testing::Test {
     list->addToRoot();
     return rows;
   }
-  // In the list; of an item in view.
+  // The top of a visible row, relative to the list.
   double rowTop(int index) { return list->getAdapter()->getView(index)->getPos().y; }
   void drag(double from, double to) {
     play.finger(kFingerDown, 50, from);
@@ -32,7 +32,7 @@ struct Lists : testing::Test {
   }
 };
 
-// A view of 200 x 300 on so much content.
+// A view of 200 x 300 with content of this height.
 Own<ScrollView> viewOf(double height) {
   auto view = make<ScrollView>(0, 0, 200, 300);
   view->addToRoot();
@@ -47,7 +47,7 @@ TEST(ScrollView, canBePulledALittleAndSpringsBackToItsMargins) {
   const struct {
     int reboundFrames;
     double margin, by, pulled, rests;
-    std::vector<Align> told;  // at the start and the stop
+    std::vector<Align> told;  // sides reported when the rebound starts and stops
   } cases[] = {{20, 0, 500, 90, 0, {kAlignTop, kAlignTop}},
                {20, 40, 500, 90, 40, {kAlignTop, kAlignTop}},
                {20, 40, 30, 30, 0, {}},
@@ -187,7 +187,7 @@ TEST(TextView, showsWholeLinesOnEveryPageAndSkipsNone) {
   view->keepScrollBar();
   const DrawingBase* lines = view->findShown([](const DrawingBase& part) { return part.shownText(); });
   const double line = lines->shownText()->lines()[0].h;
-  // Fingers follow what is drawn.
+  // The next y at which the text begins or ceases to be drawn: fingers hit only what is drawn.
   const auto edgeBelow = [&](double y, bool shown) {
     for (std::vector<DrawingBase*> hit; y < 151; y += .25, hit.clear()) {
       view->collectHit({10, y}, hit);

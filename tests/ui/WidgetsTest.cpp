@@ -218,7 +218,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
   auto field = make<EditTextView>("", 300, 50);
   field->openEditor();
   TextEditor& editor = TextEditor::getInstance();
-  editor.key(Key::Ok);  // by which it was opened, once more
+  editor.key(Key::Ok);  // a repeat of the OK that opened it, to be ignored
   const auto press = [&](const std::string& label) {
     const auto lit = [] {
       return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText();

@@ -1,7 +1,7 @@
 // Feeds the codec with broken packets and requests: fuzz_wire CORPUS SECONDS [FIRST_SEED]
 //
-// Every second the program prints the seed it has reached; with
-// that as the first seed a crash comes again at once.
+// Every second the program prints the seed it has reached. To repeat a crash at once, pass that as
+// FIRST_SEED.
 
 #include <chrono>
 #include <cstdio>
@@ -51,7 +51,7 @@ class Mutator {
   std::mt19937 m_random;
 };
 
-// What was once read and written stays what it is.
+// Whether a message stays the same when it is written and read again.
 template <class Data>
 bool isStable(const Packet& packet, Data (*read)(const Packet&)) {
   Data record = read(packet);
@@ -100,7 +100,7 @@ bool survives(unsigned seed, const std::vector<Input>& corpus) {
   Input input = corpus[mutator.below(corpus.size())];
   mutator.mutate(input.bytes);
   if (input.name == "request") return survivesRequest(input.bytes);
-  // Mostly the length is right, so that the fields are reached.
+  // Mostly corrects the length, as otherwise no field would be read.
   if (input.bytes.size() >= kHeaderSize && mutator.below(8) != 0)
     input.bytes.replace(0, kLengthSize,
                         {0, 0, static_cast<char>((input.bytes.size() - kLengthSize) >> 8),
