@@ -2,12 +2,11 @@
 
 #include "focus/TVComponent.h"
 
-// The look of the widget that holds the remote's highlight. There is one look, so there is never a second lit
-// widget.
+// Shows the remote's highlight, on one widget at a time.
 class Highlight {
  public:
-  // Moves the look here, and what scrolls, so that it is seen. Where it is already, its frame follows the
-  // widget.
+  // Moves the highlight to the widget and scrolls the widget into view. If the highlight is already there,
+  // only its frame is fitted to the widget again.
   void putOn(DrawingBase* widget, const TVComponent& record);
   void takeOff();
 

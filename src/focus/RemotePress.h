@@ -5,14 +5,14 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Buttons that the remote has pressed: they look pressed for a moment, and then something follows.
+// Makes buttons look pressed for kDuration milliseconds after a key press, and then runs an action.
 class RemotePress {
  public:
   static constexpr double kDuration = 100;
 
-  // A new press. What the one before changed looks as it did, and nothing follows from it any more.
+  // Starts a new press: the last one's buttons look normal again, and its action is cancelled.
   void begin();
-  // Shows the picture on the drawing, or greys it where there is none.
+  // Makes the drawing look pressed: shows the picture or, if the file name is empty, a grey tint.
   void show(DrawingBase* drawing, const std::string& pressedFile);
   void then(std::function<void()> func);
   bool isPending() const { return bool(m_timer); }

@@ -10,37 +10,35 @@
 // One widget that the remote can reach: where the arrow keys lead, how it looks while it holds the highlight,
 // and what OK does.
 //
-// A record over a ListView stands for its rows.
+// A ListView has one record for all its rows.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
-  // The widgets that the arrow keys lead to; a key without one does nothing.
-  //
-  // A link leads to the first record of the list that has the linked widget's componentID. One to a view that
-  // scrolls and has no record, or one with the same ownObj as this, turns that view's pages instead.
+  // The widgets that the arrows lead to. Without one, an arrow leads nowhere, unless the list has `within`.
+  // The target is the first record with the linked widget's componentID. If there is none, the linked view
+  // scrolls by a page instead; up and down also scroll it if that record is for this same widget.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
   std::string pressedFile{};  // shown while OK is pressed; without it the widget turns grey
   std::string chosenFile{};   // shown while the widget holds the highlight
 
-  // In place of the widget's own click, once both are there: OK greys the button and calls the function.
+  // If both are set, OK greys certainBtn and calls certainFunc instead of clicking the widget.
   Ref<Button> certainBtn{};
   Handler<void()> certainFunc{};
 
-  // Of a pad: the arrows and OK go here and do nothing else, also while the widget is hidden.
+  // For the table's pad: if set, the arrows and OK only call this function, even while the widget is hidden.
   Handler<void(Key)> onKey{};
 
-  // Where the remote finds its own way.
-  Ref<DrawingBase> page{};  // of a tab
-  bool closes = false;      // the highlight begins here only when there is nothing else
-  bool wasLit = false;      // it comes back here even if that has been switched off meanwhile
+  Ref<DrawingBase> page{};  // a tab's page, set by Tabs
+  bool closes = false;      // a close button: the highlight prefers others, unless this is the defaultObject
+  bool wasLit = false;      // has had the highlight, and as defaultObject gets it back even if disabled since
 
-  // All four links at once. One to the widget itself leads nowhere.
+  // Sets all four links. A link to the widget itself keeps the highlight here.
   void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {
     leftObj = left, rightObj = right, upObj = up, downObj = down;
   }
   void leadOnlyTo(DrawingBase* other) { lead(other, other, other, other); }
 };
 
-// A record without links, with the looks that the widget names: its pictures, or a frame.
+// Makes a record without links. The highlight shows the widget's `_chosen` picture or, without one, a frame.
 TVComponent recordByLook(DrawingBase& widget);

@@ -6,15 +6,15 @@ namespace TVConfig {
 
 // How a widget shows that it holds the highlight, and what the keys do there.
 enum Style {
-  MOVE_COMMON = 1,                // a frame lies over it
+  MOVE_COMMON = 1,                // a frame over it
   MOVE_SCALE = 2,                 // it grows
   MOVE_SCALE_PIC = 3,             // it grows and shows its chosenFile: buttons
-  MOVE_CLICK = 4,                 // it grows, and arriving clicks it: tabs
-  MOVE_SCALE_BG = 5,              // it grows and its chosenFile lies behind it as a frame: room boards
-  NOT_MOVE_ONLY_CLICK = 6,        // the highlight rests; each key presses a button: the circular pad
-  VOICE_MUSIC_MOVE = 7,           // it grows on a chosenFile; left and right change it: volume sliders
-  NO_MOVE_ONLY_CLICK_INROOM = 8,  // as 6: the simple pad
-  MOVE_FRAME  // a frame of gold lies round it, and what is small grows: for all that has no chosenFile
+  MOVE_CLICK = 4,                 // it grows, and is clicked as soon as it has the highlight: tabs
+  MOVE_SCALE_BG = 5,              // it grows, with its chosenFile behind it as a frame: room boards
+  NOT_MOVE_ONLY_CLICK = 6,        // it looks the same, and each key presses its own button: the circular pad
+  VOICE_MUSIC_MOVE = 7,           // it grows and shows its chosenFile; left and right set its value: sliders
+  NO_MOVE_ONLY_CLICK_INROOM = 8,  // like 6, for the simple pad
+  MOVE_FRAME  // a gold frame round it, and small widgets grow: for widgets without a chosenFile
 };
 
 // The kinds of remote pad at the table.

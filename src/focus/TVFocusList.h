@@ -5,8 +5,8 @@
 
 #include "focus/TVComponent.h"
 
-// What the remote can reach on one screen or popup. The screen owns its list; everybody else refers to it,
-// and it is gone for them as soon as it closes.
+// The widgets that the remote can reach on one screen or popup, which owns this list. Others hold a Ref to
+// the list, which is empty as soon as the list is closed.
 class TVFocusList : public Object {
  public:
   TVFocusList(std::string name, int level) : listname(std::move(name)), m_level(level) {}
@@ -14,26 +14,26 @@ class TVFocusList : public Object {
   std::string listname;            // unique among the lists that are registered
   int m_level;                     // the list of the highest level has the remote
   Ref<DrawingBase> defaultObject;  // holds the highlight when the list becomes active
-  // What the back key does here. Without it, or when it answers false, the key goes on to what lies below.
+  // Called for the back key. If it returns false or is empty, the list or screen below gets the key.
   Handler<bool()> back;
-  // With this the remote finds its own way: the list takes in whatever can be used under this drawing, also
-  // what comes later, and an arrow without a link leads to what lies that way.
+  // If set, the list includes every usable widget under this drawing, even those added later, and an arrow
+  // without a link leads to the nearest widget in its direction.
   Ref<DrawingBase> within;
 
-  // Numbers the record's widget as the record, unless an earlier record of the list is the widget's own.
-  // The record stays where it is for the life of the list.
+  // Gives the widget its record's componentID, unless the list already has a record of that widget. The
+  // returned reference is valid as long as the list.
   TVComponent& add(TVComponent record);
 
-  // The first record with this number; none when there is none.
+  // Returns the first record with this componentID, or nullptr.
   TVComponent* getComponentByNameIndex(int componentID);
-  // The record that stands for a widget.
+  // Returns the first record with the widget's componentID, or nullptr.
   TVComponent* recordOf(const DrawingBase* widget);
 
-  // Of a list that finds its own way: the widget's record, made if there is none, and the records of all that
-  // has come.
+  // Returns the widget's record, and adds one if there is none.
   TVComponent& takeIn(DrawingBase& widget);
+  // Adds the missing records of all usable widgets under `within`.
   void takeInAll();
-  // The widget takes the highlight as soon as it can be reached, unless a key is pressed here before that.
+  // Highlights the widget as soon as it can be used, unless an arrow or OK is pressed before that.
   void beginAt(DrawingBase& widget) { awaited = defaultObject = takeIn(widget).ownObj; }
   Ref<DrawingBase> awaited;
 

@@ -6,18 +6,18 @@
 
 #include "focus/TVFocusList.h"
 
-// Pages of which one shows, each behind its button. A finger chooses one, and so does the highlight as soon
-// as it is on a tab; from outside it comes only to the tab of the page that shows, and up from a page leads
-// there.
+// Shows one of several pages, each with a button as its tab. A tap on a tab shows its page, and so does the
+// highlight when it reaches the tab. From elsewhere the highlight can only reach the visible page's tab; up
+// from the top of the page leads there.
 class Tabs : public Node {
  public:
   struct Tab {
     Button* button;
     DrawingBase* page;
-    DrawingBase* mark = nullptr;  // shows with the page
+    DrawingBase* mark = nullptr;  // visible together with the page
   };
-  // `chosen` hears of a page when it shows, and again when OK or a finger chooses it while it does: what has
-  // not come is then asked for anew. The list finds its own way.
+  // `chosen` is called when a page shows, and again when its tab is chosen while it shows, so that it can ask
+  // for missing rows. `list` must have `within` set.
   Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen);
 
   void show(size_t index);
