@@ -10,7 +10,7 @@
 
 using namespace std::string_literals;
 
-// A centre key that can be pressed. Its pictures are named without their endings.
+// How OK looks when it can be pressed. The pictures are named without folder and ending.
 struct TVRemote::Centre {
   const char *button, *picture;
   double width, height;
@@ -19,15 +19,15 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
-constexpr double kPlainWord = 0.8;       // of a claim's size
+constexpr double kPlainWord = 0.8;       // scale of a word that is no claim
 constexpr double kHurry = 3;             // seconds
-constexpr double kRaisedForSuits = -48;  // clear of the table's own three suits, which stand below
+constexpr double kRaisedForSuits = -48;  // moves the pad up, away from the table's suit buttons below it
 
 constexpr TablePad::PadKey kSides[] = {TablePad::kLeft, TablePad::kRight, TablePad::kUp, TablePad::kDown};
 constexpr TablePad::ByKey<const char*> kSideNames{nullptr, "left", "right", "up", "down"};
 constexpr TablePad::ByKey<const char*> kPreviews{nullptr, "peng", "rightGang", "upGang", nullptr};
 
-// What a side shows: a word, or one of these.
+// An arrow key shows a word, or one of these: a grey arrow or a normal one.
 constexpr const char *kGrey = nullptr, *kArrow = "";
 constexpr const char* kOfferWords[] = {kGrey, kGrey, "碰", "杠", "过"};  // by Offer::Kind
 
@@ -35,7 +35,7 @@ std::string picture(const std::string& name) {
   return "Room/control/" + name + ".png";
 }
 
-// Those that the layout does not name.
+// Lists the pictures that the looks use and the layout does not name.
 FrameList picturesOfAllLooks() {
   FrameList pictures{picture("room_btn_gray")};
   for (const std::string centre : {"room_btn_g", "room_btn_y", "ready", "out_card", "hu"})
@@ -61,7 +61,7 @@ TVRemote::TVRemote()
     m_keys[key] = m_control->need<Button>(side + "_button");
     m_signs[key] = m_keys[key]->need<Image>(side + "_view/" + side + "_arrow");
   }
-  // A half of the ring is seen only on its own side, and so turns out of sight.
+  // Each half of the ring is clipped to its own side, so that it disappears as it turns.
   for (DrawingBase* view : {m_leftHalf->getParent(), m_rightHalf->getParent()})
     view->setClip(view->getPos().x, view->getPos().y, view->getSize().x, view->getSize().y);
 }
@@ -86,7 +86,7 @@ TablePad::ByKey<Button*> TVRemote::showLook(Look look, const ByKey<Offer>& offer
   static constexpr Centre kWinKey{"room_btn_y", "hu", 94, 102};
   struct Row {
     Look look;
-    const Centre* centre;  // grey without
+    const Centre* centre;  // nullptr: grey
     const char *left, *right, *up, *down;
   };
   const auto offered = [&](PadKey key) { return kOfferWords[offers[key].kind]; };
@@ -171,7 +171,7 @@ void TVRemote::beforeOk() {
 
 // ---- The ring
 
-// It empties clockwise from the top, and takes half a second longer than the time.
+// The ring empties clockwise from the top. It takes half a second longer than `seconds`.
 void TVRemote::play(double seconds) {
   FwLog("响应时间:time--->");
   stop();

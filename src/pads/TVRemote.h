@@ -2,10 +2,10 @@
 
 #include "pads/TablePad.h"
 
-// The circular pad: the remote's own keys, drawn large, in a ring that empties while the time runs. What is
-// left of it is red for the last three seconds.
+// The circular pad: a large picture of the remote's arrows and OK, in a ring that empties as time runs out.
+// For the last three seconds the ring is red.
 //
-// Of a claim, OK wins and down passes; the kongs lie right, up and left, and the peng left.
+// In a claim, OK wins, down passes and left takes the peng. Kongs are on right, up and left, in this order.
 class TVRemote : public TablePad {
  public:
   TVRemote();
@@ -30,7 +30,7 @@ class TVRemote : public TablePad {
 
   DrawingBase* m_control;
   ByKey<Button*> m_keys;
-  ByKey<Image*> m_signs;  // on the keys: the centre's word and the four arrows
+  ByKey<Image*> m_signs;  // the pictures on the keys: the word on OK, and the four arrows
   const Centre* m_centre = nullptr;
   Image *m_leftHalf, *m_rightHalf;
   TimerAnim m_hurry;

@@ -22,7 +22,7 @@ constexpr Area kAreas[] = {
      {nullptr, "wan_view/wanBtn", "tiao_view/tiaoBtn", nullptr, "tong_view/tongBtn"}},
     {Pad::kSwapThree, "swapthreecard_view", {"certain_btn", "prompt_btn", "prompt_btn"}},
     {Pad::kDiscard, "outcard_view", {"certain_btn", "prompt_btn", "prompt_btn", "certain_btn"}},
-    {Pad::kClaim, "chipenggang_view", {}},  // its buttons follow from the offer
+    {Pad::kClaim, "chipenggang_view", {}},  // its buttons depend on the offer
 };
 
 constexpr std::pair<const char*, const char*> kPressedPictures[] = {
@@ -33,7 +33,7 @@ constexpr std::pair<const char*, const char*> kPressedPictures[] = {
     {"outcard_view/certain_btn", "Room/control/outcardSimple_pressed.png"},
 };
 
-// A place in the row of a claim. It has a part for each kind of answer that may come to stand there.
+// A place in the row of claim buttons. In the layout it has a part for each kind of answer it may show.
 struct View {
   const char *name, *hint;
 };
@@ -92,7 +92,7 @@ TablePad::ByKey<Button*> TVSimpleRemote::showLook(Look look, const ByKey<Offer>&
   return buttons;
 }
 
-// A button without a picture for it turns grey.
+// A button without a pressed picture turns grey.
 void TVSimpleRemote::showPressed(RemotePress& press, PadKey, Button& button) {
   std::string file;
   for (const auto& [path, pressedFile] : kPressedPictures)

@@ -5,7 +5,7 @@
 // The simple pad: a row of large buttons for what can be done now, each with the sign of its key. It has no
 // ring.
 //
-// Of a claim, OK wins and right passes; the peng and then the kongs lie left, up and down.
+// In a claim, OK wins and right passes. The peng and then the kongs are on left, up and down, in this order.
 class TVSimpleRemote : public TablePad {
  public:
   TVSimpleRemote();
