@@ -38,11 +38,10 @@ std::string damaged(std::string packet, Fault::Kind fault) {
 
 }  // namespace
 
-// Reads and writes without waiting, so that after `pass` all is heard and all is said.
+// Reads and writes without waiting, so that nothing holds up the other lines.
 class GameServer::Line : public Guest, public std::enable_shared_from_this<Line> {
  public:
-  Line(GameServer& server, tcp::socket socket)
-      : m_server(server), m_socket(std::move(socket)), m_delay(server.m_io) {}
+  Line(GameServer& server, tcp::socket socket) : m_server(server), m_socket(std::move(socket)) {}
 
   void listen() {
     if (!m_socket.is_open()) return end();
@@ -86,20 +85,27 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   void hangUp() override {
     m_isClosing = true;
+    m_requests.clear();
     write();
   }
 
-  // A late message holds up those behind it.
-  Millis heldUntil() const { return m_late.empty() ? kNever : m_late.front().due; }
+  // When the next late message or answer is due. It holds up those behind it.
+  Millis heldUntil() const {
+    return std::min(m_late.empty() ? kNever : m_late.front().due,
+                    m_requests.empty() ? kNever : m_requests.front().due);
+  }
   void release(Millis now) {
-    for (; heldUntil() <= now; m_late.pop_front()) m_unsent += m_late.front().packet;
+    for (; !m_late.empty() && m_late.front().due <= now; m_late.pop_front())
+      m_unsent += m_late.front().packet;
     write();
+    // Posted, since a table may be in the middle of something.
+    if (!m_requests.empty() && m_requests.front().due <= now)
+      asio::post(m_server.m_io, [self = shared_from_this()] { self->answerHeld(); });
   }
 
   void end() {
     if (std::exchange(m_hasEnded, true)) return;
     const auto self = shared_from_this();
-    m_delay.cancel();
     closeSocket();
     m_server.m_lines.remove(self);
     m_server.catchUp();
@@ -113,7 +119,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     std::string packet;
   };
   struct Request {
-    std::chrono::steady_clock::time_point due;
+    Millis due;
     int command;
     ClientCmdParam param;
     Fault fault;
@@ -145,24 +151,21 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   void answerLater(Request request) {
     const double seconds = request.fault.kind == Fault::Delay ? request.fault.seconds : 0;
-    request.due = std::chrono::steady_clock::now() + std::chrono::milliseconds(int64_t(seconds * 1000));
+    request.due = m_server.now() + static_cast<Millis>(seconds * 1000);
     if (!m_requests.empty()) request.due = std::max(request.due, m_requests.back().due);
     m_requests.push_back(std::move(request));
-    if (m_requests.size() == 1) awaitRequest();
+    m_server.catchUp();
   }
 
-  void awaitRequest() {
-    m_delay.expires_at(m_requests.front().due);
-    m_delay.async_wait([self = shared_from_this()](asio::error_code) {
-      if (self->m_hasEnded || self->m_isClosing) return;
-      const Request request = std::move(self->m_requests.front());
-      self->m_requests.pop_front();
-      // Whoever has gone meanwhile may be back on another line, which a late login would end.
-      if (self->m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return self->end();
-      self->answer(request);
-      if (!self->m_requests.empty()) return self->awaitRequest();
-      if (self->m_isLeft) self->end();
-    });
+  void answerHeld() {
+    if (m_hasEnded || m_requests.empty() || m_requests.front().due > m_server.now()) return;
+    const Request request = std::move(m_requests.front());
+    m_requests.pop_front();
+    // Whoever has gone meanwhile may be back on another line, which a late login would end.
+    if (m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
+    answer(request);
+    if (m_isLeft && m_requests.empty()) return end();
+    m_server.catchUp();
   }
 
   void answer(const Request& request) {
@@ -213,7 +216,6 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 
   GameServer& m_server;
   tcp::socket m_socket;
-  asio::steady_timer m_delay;
   PacketStream m_stream;
   std::deque<Request> m_requests;  // that are answered late, and those behind them
   std::deque<Late> m_late;
@@ -231,14 +233,14 @@ GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Fault
       m_accounts(accounts),
       m_faults(faults),
       m_log(log),
-      m_lobby(accounts, this->port(), manner) {
-  if (isStepped) m_steppedTime = 0;
+      m_lobby(accounts, this->port(), manner),
+      m_isStepped(isStepped) {
   accept();
 }
 
 Millis GameServer::now() const {
   using namespace std::chrono;
-  if (m_steppedTime) return static_cast<Millis>(*m_steppedTime);
+  if (m_isStepped) return static_cast<Millis>(m_steppedTime);
   return duration_cast<milliseconds>(steady_clock::now() - m_start).count();
 }
 
@@ -251,17 +253,17 @@ void GameServer::catchUp() {
     if (line->heldUntil() <= time) line->release(time);
     next = std::min(next, line->heldUntil());
   }
-  if (m_steppedTime || next == kNever) return;
+  m_nextStepAt = next;
+  if (m_isStepped || next == kNever) return;
   m_alarm.expires_at(m_start + std::chrono::milliseconds(next));
   m_alarm.async_wait([this](asio::error_code error) {
     if (!error) catchUp();
   });
 }
 
-void GameServer::pass(double ms) {
-  for (const auto& line : lines()) line->read();
-  m_steppedTime.value() += ms;
-  catchUp();
+bool GameServer::pass(double ms) {
+  m_steppedTime += ms;
+  return now() >= m_nextStepAt;
 }
 
 void GameServer::cutLine(int mid) {

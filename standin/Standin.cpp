@@ -69,7 +69,7 @@ struct Standin::Parts {
              options.clock,
              [this](int mid, const std::string& message) { game.lobby().tellCoins(mid, message); }}),
         runner(io),
-        web(io, options.webPort, api, faults, log) {
+        web(io, options.webPort, api, faults, log, options.isStepped) {
     onIo([this] {
       game.lobby().setPicturesAt(web.picturesAt());
       api.setPicturesAt(web.picturesAt());
@@ -144,7 +144,8 @@ void Standin::answerPackets() {
 }
 
 void Standin::pass(double ms) {
-  m_parts->onIo([&] { m_parts->game.pass(ms); });
+  m_parts->web.pass(ms);
+  if (m_parts->game.pass(ms)) m_parts->onIo([&] { m_parts->game.catchUp(); });
 }
 
 void Standin::stackWall(const std::vector<int>& firstTiles) {

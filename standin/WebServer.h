@@ -16,8 +16,9 @@
 // but the carrying happens on `io`, which must run for as long as the server lives.
 class WebServer {
  public:
-  // Port 0 takes a free one. Throws std::runtime_error when the port is taken.
-  WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log);
+  // Port 0 takes a free one. Throws std::runtime_error when the port is taken. If isStepped, only pass() ends
+  // the delays of late answers.
+  WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log, bool isStepped);
   ~WebServer();
 
   int port() const { return m_port; }
@@ -25,8 +26,9 @@ class WebServer {
   std::string picturesAt() const;
   // Returns when no request is left but those that are met with silence, or after a moment.
   void catchUp();
-  // The requests that a fault holds back just now.
-  int held() const { return m_held; }
+  // The number of requests that a fault holds back just now.
+  int held();
+  void pass(double ms);
 
  private:
   class Carriers;
@@ -50,13 +52,14 @@ class WebServer {
   int m_port = 0, m_listening = -1;
   std::thread m_thread;
   std::atomic<bool> m_hasEnded = false;
-  std::atomic<int> m_held = 0;
 
   std::mutex m_mutex;
   std::condition_variable m_closing;
   bool m_isClosing = false;
-  int m_silences = 0;  // since the start
-  int m_atWork = 0;    // requests that are going to be answered
+  int m_silences = 0;                   // since the start
+  int m_atWork = 0;                     // requests that are going to be answered
+  std::optional<double> m_steppedTime;  // milliseconds
+  std::multiset<double> m_dues;         // when each request that is held back will be answered
   std::condition_variable m_workDone;
   std::condition_variable m_nextTurn;
   std::set<int> m_turns;  // of the requests that have come and are not yet heard

@@ -82,14 +82,17 @@ struct Television : testing::Test {
     press(Key::Right);
     press(Key::Ok);
   }
-  // Taps the middle of a drawing.
-  void touch(const DrawingBase& drawing) {
+  static Point middleOf(const DrawingBase& drawing) {
     const Rect place = drawing.placeOnScreen();
+    return {place.x + place.w / 2, place.y + place.h / 2};
+  }
+  void tap(Point place) {
     for (const FingerAction action : {kFingerDown, kFingerUp}) {
-      game->finger(action, (place.x + place.w / 2) * app.scale(), (place.y + place.h / 2) * app.scale());
+      game->finger(action, place.x * app.scale(), place.y * app.scale());
       pass(20);
     }
   }
+  void touch(const DrawingBase& drawing) { tap(middleOf(drawing)); }
   void touch(const std::string& name) {
     ASSERT_TRUE(named(name)) << name;
     touch(*named(name));
@@ -109,6 +112,17 @@ struct Television : testing::Test {
   }
 
   // A text on the screen, and its place.
+  // Taps one place again and again, every `pace` milliseconds, until the condition holds.
+  template <class Condition>
+  bool tapsLeadTo(Condition condition, Point place, double pace, int most = 40) {
+    for (; most > 0 && !condition(); --most) {
+      const double next = FrameClock::getInstance().now() + pace;
+      tap(place);
+      pass(next - FrameClock::getInstance().now());
+    }
+    return condition();
+  }
+
   struct Shown {
     std::string text;
     double top, height;
@@ -151,14 +165,14 @@ struct Television : testing::Test {
   std::unique_ptr<Entry> game;
 
  private:
-  // Waits for the servers only while they have work. The tables' time advances by several frames at once, as
-  // each call to the servers' thread takes longer than a frame.
+  // Waits for the servers only while they have work: each call to their thread takes longer than a frame.
   void letServersAnswer() {
-    constexpr int kFramesAtOnce = 6;
     if (!servers) return;
     if (HttpClient::getInstance().busy()) letWebAnswer();
-    if (TcpLink::anyWaiting()) servers->answerPackets();
-    if (FrameClock::getInstance().frame() % kFramesAtOnce == 0) servers->pass(kFramesAtOnce * 1000.0 / 60);
+    // On a busy machine a packet may arrive some frames after it was sent.
+    if (TcpLink::anyWaiting()) m_framesForPackets = 6;
+    if (m_framesForPackets-- > 0) servers->answerPackets();
+    servers->pass(1000.0 / 60);
   }
   // Waits for all web answers that no fault holds back: even a busy machine has them in the next frame.
   void letWebAnswer() {
@@ -167,6 +181,8 @@ struct Television : testing::Test {
     for (int ms = 0; web.carry(ms) > servers->heldRequests() && web.justAsked(kPatience);) ms = 1;
     servers->answerRequests();
   }
+  int m_framesForPackets = 0;
+
   Options options(const std::string& platform, Options options) {
     std::filesystem::create_directories(folder);
     setFaults("[]");

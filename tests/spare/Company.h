@@ -61,6 +61,11 @@ struct Company : Doorway {
     accounts.save();
     startServers();
   }
+  // Television only waits for answers to the game's own packets.
+  void frame() override {
+    if (other) servers->answerPackets();
+    Doorway::frame();
+  }
   void otherComes(int mid = kOther) {
     other.emplace(servers->gamePort(), mid);
     pass(300);

@@ -78,11 +78,12 @@ TEST_F(GameServerTest, misbehavesOnRequest) {
   device.logIn("TV_1");
   GameLine line = this->line();
   line.say(HALL_CLIENT_COMMAND_SYNC);
-  auto sent = std::chrono::steady_clock::now();
   for (int i = 0; i < 20; ++i) line.say(HALL_CLIENT_COMMAND_SYNC);
+  m_standin->answerPackets();
+  m_standin->pass(199);
+  EXPECT_TRUE(line.isSilent());
+  m_standin->pass(1);
   for (int i = 0; i < 20; ++i) EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
-  const auto late = std::chrono::steady_clock::now() - sent;
-  EXPECT_TRUE(late >= std::chrono::milliseconds(200) && late < std::chrono::seconds(4));
   client::Login login{.uid = device.mid};
   line.say(login);
   line.hearA<server::LoginErr>();
@@ -115,7 +116,8 @@ TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
   line.hearA<server::LevelAndName>();
   m_standin->stackWall({0x29, 0x29, 0x29});
   line.say(client::Ready{});
-  for (int ms : {0, 2000, 4000}) m_standin->pass(ms);
+  m_standin->answerPackets();
+  for (int ms : {2000, 4000}) m_standin->pass(ms);
   EXPECT_TRUE(line.isSilent());
   m_standin->pass(1000);
   line.hearA<server::ReadyStart>();
