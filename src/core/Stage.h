@@ -41,5 +41,7 @@ class Stage : public Single<Stage> {
     Point at;
     int root = 0;
     double time = -HUGE_VAL;
-  } m_tap;  // the last tap
+  } m_tap;                      // the last tap that was not ignored
+  double m_downAt = -HUGE_VAL;  // when a finger last went down
+  double m_since = 0;           // see Touch
 };

@@ -94,9 +94,9 @@ TEST_F(Tutorial, isPlayedByFinger) {
   begin(TVConfig::compTVRemote);
   for (const Step& step : stepsWith(Key::Right)) {
     ASSERT_TRUE(comesTo(step)) << step.tip;
-    pass(Reaction::kPressAgain);
     const Button* key = seen<TablePad>()->buttonOf(step.key == Key::Ok ? TablePad::kOk : TablePad::kRight);
-    touch(named("next") ? *named("bubble") : *key);
+    const Point place = middleOf(named("next") ? *named("bubble") : *key);
+    EXPECT_TRUE(tapsLeadTo([&] { return !shows(step.tip); }, place, 300, 6)) << step.tip;
   }
   touch(*named("quickStartGame"));
   EXPECT_TRUE(until([&] { return lit().starts_with("room"); }));
