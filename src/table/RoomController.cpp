@@ -137,6 +137,7 @@ void RoomController::processLoginRoom() {
   m_table.isJoined = false;
   m_patience = callAfter(kPatience, this, [this] {
     exitGame();
+    forgiveLateKey();
     showMsg(RoomNotices::kEntryFailed);
   });
   SocketManager::getInstance().sendPack(client::LoginRoom{.roomid = roomData().roomId,
