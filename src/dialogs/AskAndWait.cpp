@@ -1,9 +1,12 @@
 #include "dialogs/AskAndWait.h"
 
 #include "data/Texts.h"
+#include "dialogs/Banner.h"
 #include "hub/GlobalDataManager.h"
 
 namespace {
+constexpr const char* kStillClaiming = "上一次请求还在处理中，请稍后再试。";
+
 class Wait : public Loading {
  public:
   Wait(const std::string& title, Servers::Answered answered)
@@ -54,11 +57,13 @@ void claimAndWait(DrawingBase& window, const std::string& title, const std::stri
                   const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow,
                   const std::string& address) {
   GlobalDataManager& hub = GlobalDataManager::getInstance();
-  if (hub.isClaiming(command)) return showMsg("上一次请求还在处理中，请稍后再试。");
+  if (hub.isClaiming(command)) return showMsg(kStillClaiming);
   const Ref<Wait> wait = showWait(window, title, std::move(answered));
   const auto heard = [wait, anyhow, popup = Ref(dynamic_cast<CustomNode*>(&window))](const WebReply& reply) {
+    Banner::getInstance().takeBack(kStillClaiming);
     if (anyhow) anyhow(reply);
-    if (popup) popup->hasActed();
+    // If the player has cancelled the wait, only the banner tells him.
+    if (popup) popup->hasActed(wait ? 0 : Banner::kDropTime);
     if (wait) wait->answer(reply);
   };
   hub.claim(command, data, heard, address);

@@ -7,7 +7,7 @@ namespace {
 constexpr int kBannerSlot = 1;
 constexpr double kTextMargin = 90;  // of the text, at both sides
 constexpr double kBand = Banner::kWidth - 2 * kTextMargin;
-constexpr double kDropTime = 800, kHold = 1000, kScrollPerUnit = 10;  // milliseconds
+constexpr double kHold = 1000, kScrollPerUnit = 10;  // milliseconds
 
 // The strip with an empty line of text. Nothing of it stops a finger.
 Text* build(Node& strip, int level) {
@@ -45,8 +45,14 @@ void Banner::showMsg(const std::string& text) {
   if (!m_showing || m_isFadeout) showNext();
 }
 
+void Banner::takeBack(const std::string& text) {
+  std::erase(m_showTxtList, text);
+  if (m_showing && !m_isFadeout && m_msg->getText() == text) finish();
+}
+
 void Banner::showNext() {
   m_showing = true, m_isFadeout = false;
+  m_hold.reset();
   m_msg->removeProp(kBannerSlot);
   const double tooWide = lay(*m_msg, m_showTxtList.front());
   m_showTxtList.pop_front();

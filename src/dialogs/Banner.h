@@ -13,11 +13,14 @@ class Banner : public Node, public Single<Banner> {
  public:
   static constexpr int kLevel = Levels::kBanner;
   static constexpr double kWidth = 1017, kHeight = 105;
+  static constexpr double kDropTime = 800;  // milliseconds until a text stands still
 
   // A slow one holds each text twice as long.
   explicit Banner(bool slow = false);
   // A text that is the same as the last one waiting is not said twice; one of blanks is not said at all.
   void showMsg(const std::string& text);
+  // For a text that is no longer true: it goes at once, and the next one follows.
+  void takeBack(const std::string& text);
 
  private:
   void showNext();

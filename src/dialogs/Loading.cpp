@@ -21,11 +21,12 @@ void Loading::hideLoadingAnim() {
 
 Loading::Loading(const std::string& title) {
   setLevel(Levels::kWait);
+  swallowTouches(*cover);
   Looks::showLate(*this);  // the remote waits all the same
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
   // Who presses on until it comes does not cancel what he has asked for. Back does.
-  comesUnasked(Reaction::kPressOn);
+  comesUnasked();
   m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);

@@ -62,7 +62,7 @@ LoadingView::LoadingView()
 
   auto* cancel = backdrop->need<Button>("cancel");
   // Who presses on until it comes does not get up from the table that he has asked for. Back does.
-  comesUnasked(Reaction::kPressOn);
+  comesUnasked();
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);
 }
