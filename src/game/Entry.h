@@ -20,7 +20,6 @@ class Entry : public StageProgram {
   void pause() override;
   void resume() override;
   void key(Key key) override;
-  void finger(FingerAction action, double x, double y) override;
   void failed(const std::string& text) override;
 
  private:
