@@ -27,8 +27,7 @@ struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
   int first = 0, current = 0;
-  double since =
-      0;  // when the first of several taps at this place came, each at most kPressAgain after the last
+  double since = 0;  // when the first of several quick taps at this place came
 };
 
 // The base of everything visible: a place in a parent, an appearance, children, properties in numbered slots,
