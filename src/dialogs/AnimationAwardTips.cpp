@@ -10,8 +10,8 @@
 namespace {
 constexpr int kTipSlot = 1;
 constexpr double kFadeIn = 300, kDuration = 2500;  // milliseconds
-constexpr double kEnds = 120;                      // of the picture, with the coins on them
-constexpr double kWidest = 900;  // of the large text; a longer one is smaller and has two lines
+constexpr double kEnds = 120;                      // width of each of the picture's ends, which show coins
+constexpr double kWidest = 900;  // a text wider than this is written smaller, in several lines
 }  // namespace
 
 void AnimationAwardTips::play(const std::string& text) {

@@ -5,10 +5,10 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// A tip in the middle of the screen that tells of coins or things just received, for a moment.
+// Shows for a moment, in the middle of the screen, which coins or items the player has just received.
 class AnimationAwardTips : public Single<AnimationAwardTips> {
  public:
-  // Takes the place of the tip before. An empty text shows nothing.
+  // Replaces the last tip. An empty text does nothing.
   void play(const std::string& text);
   void stop();
 

@@ -4,30 +4,30 @@
 #include "hub/Neighbours.h"
 #include "ui/FillList.h"
 
-// A request and its wait are one thing. The wait hangs on the window, and only its own request closes it.
-// `answered` hears exactly one answer, after the web time-out at the latest; it hears nothing when the player
-// has cancelled the wait or the window has closed, so it may capture the window.
+// Sends a request and shows a loading popup on `window` until the answer arrives. `answered` is called once,
+// after the web time-out at the latest. If the player cancels or the window closes, it is not called at all,
+// so it may capture the window.
 //
-// Where the wait is given back, its caller can hear of a cancel.
+// To learn of a cancel, call setCloseActionCallback on the returned popup.
 
 Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                         const nlohmann::json& data, Servers::Answered answered);
 
-// For what may give or take coins: see GlobalDataManager::claim. `anyhow` hears the server's answer first,
-// and also when nobody waits for it any more. While another claim of this command is under way none is sent
-// and neither hears anything: the banner says so.
+// For a request that may give or take coins: see GlobalDataManager::claim. `anyhow` gets the answer before
+// `answered` does, even if the player has cancelled. While an earlier claim of this command is under way,
+// nothing is sent and neither is called: the banner says so.
 void claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                   const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow = {},
                   const std::string& address = "");
 
-// For an answer that comes another way: `ask` is given the function to call with it.
+// For a request that other code sends: `ask` gets the function to call with the answer.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
 
-// For the rows of a list. It says that they are on their way until `answered` has filled it by `fillList`, or
-// else that they did not come, and offers to ask again.
+// Requests the rows of a list, which shows that they are loading. `answered` must fill it by `fillList`, or
+// else the list says that no rows came, with a button to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
                 Servers::Answered answered);
-// The same behind a wait. `data` is called each time that the player asks: an answer may have changed it.
+// The same with a loading popup. `data` is called for each request, as an answer may have changed it.
 void askForRows(DrawingBase& window, const std::string& title, TableView& list, const std::string& command,
                 std::function<nlohmann::json()> data, Servers::Answered answered);

@@ -5,11 +5,11 @@
 
 namespace {
 constexpr int kBannerSlot = 1;
-constexpr double kTextMargin = 90;  // of the text, at both sides
+constexpr double kTextMargin = 90;  // free space on each side of the text
 constexpr double kBand = Banner::kWidth - 2 * kTextMargin;
 constexpr double kHold = 1000, kScrollPerUnit = 10;  // milliseconds
 
-// The strip with an empty line of text. Nothing of it stops a finger.
+// Builds the strip and returns its empty text. Touches pass through the strip.
 Text* build(Node& strip, int level) {
   strip.setSize(Banner::kWidth, Banner::kHeight);
   strip.setAlign(kAlignTop);
@@ -22,7 +22,7 @@ Text* build(Node& strip, int level) {
   return text;
 }
 
-// Gives how much of the text does not fit.
+// Sets and places the text. Returns how much wider than the strip it is; negative if it fits.
 double lay(Text& text, const std::string& msg) {
   text.setText(msg, 0, 0);
   const Point size = text.getSize();

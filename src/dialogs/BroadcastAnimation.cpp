@@ -4,7 +4,7 @@
 
 namespace {
 constexpr int kScrollSlot = 1;
-constexpr int kBarLevel = 500;  // over what the screen lays on its layout
+constexpr int kBarLevel = 500;  // above the drawings that the screen adds to its layout
 constexpr double kMargin = 5, kGap = 35;
 constexpr double kPerUnit = 10;  // milliseconds
 }  // namespace

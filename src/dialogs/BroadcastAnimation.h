@@ -2,23 +2,23 @@
 
 #include "ui/Text.h"
 
-// The marquee of a screen: the waiting broadcasts cross its bar one after another, from right to left. The
-// bar shows only while they do.
+// The marquee of a screen: broadcasts scroll through its bar from right to left, one after another. The bar
+// is hidden while there are none.
 class BroadcastAnimation : public Object {
  public:
   struct Look {
     double fontSize;
-    double left;  // where in the bar the texts vanish
+    double left;  // distance from the bar's left edge at which the texts disappear
     double barAlpha;
   };
   static constexpr Look kLobby{24, 60, 0.5}, kRoom{26, 5, 1};
 
-  // The view lies in the bar and holds the texts. Both belong to the screen.
+  // `viewNode` is the part of `bar` that holds the texts. The screen owns both.
   BroadcastAnimation(DrawingBase& viewNode, DrawingBase& bar, const Look& look = kRoom);
 
-  // From here on broadcasts are shown as they come, until pause().
+  // Shows the waiting broadcasts and later ones as they arrive, until pause().
   void play();
-  // What crosses the bar goes on to its end; nothing follows it.
+  // Lets a broadcast that is already scrolling finish, and starts no other.
   void pause() { m_paused = true; }
 
  protected:

@@ -6,18 +6,18 @@
 
 #include "net/SocketManager.h"
 
-// The texts that the game server has sent to everybody and that no marquee has shown yet. 0 is the highest
-// priority; within a priority the oldest comes first.
+// The queue of texts that the game server has sent to everybody, for the marquees to show. 0 is the highest
+// priority; within a priority the oldest text is first.
 class BroadcastMsgManager : public Object, public Single<BroadcastMsgManager> {
  public:
-  // Something waits.
+  // Dispatched when a text has been added.
   static inline const auto updateSceneEvent = EventDispatcher::getUserEvent<>();
 
   BroadcastMsgManager();
   bool isEmpty() const { return m_queue.empty(); }
-  int getCount() const;  // a text counts as often as it will be shown
+  int getCount() const;  // a text that will be shown three times counts as three
   void clean() { m_queue.clear(); }
-  // The next text to show, as often as the server asked.
+  // Returns the next text, or nullopt. Each is returned as often as the server wants it shown.
   std::optional<std::string> pop();
 
  private:

@@ -8,7 +8,7 @@
 #include "hub/FocusStack.h"
 #include "ui/Levels.h"
 
-// Stands in a node for the popup that is for it: they end together, whichever ends first.
+// Owns a popup, as a child of the node that it was opened for. When one of the two closes, so does the other.
 struct CustomNode::Holder : Node {
   explicit Holder(Own<CustomNode> held) : popup(std::move(held)) {}
   void onClose() override {
@@ -64,7 +64,7 @@ TVFocusList& CustomNode::list() {
 }
 
 void CustomNode::takeRemote() {
-  // Above the list of any screen, also where the popup needs no level to be seen.
+  // At least kWindow, so that a popup without a level also takes the remote from the screen.
   if (list().within) m_tvLists->m_level = std::max(getLevel(), Levels::kWindow);
   FocusStack::getInstance().setCurrentLists(m_tvLists);
 }

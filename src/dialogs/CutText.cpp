@@ -5,7 +5,7 @@
 #include "data/Texts.h"
 
 void writeCut(Text& text, const std::string& line, double room, int columns) {
-  constexpr double kNarrowest = 4;  // that a column can be
+  constexpr double kNarrowest = 4;  // layout units; no column is narrower
   const double height = text.getSize().y;
   const auto fits = [&](int upTo) {
     text.setText(stringFormatWithString(line, upTo), 0, height);

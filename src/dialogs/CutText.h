@@ -5,7 +5,7 @@
 
 #include "ui/Text.h"
 
-// Writes a line that is cut with ".." where it would be wider than its room, however wide its letters are, or
-// longer than so many columns. The text becomes as wide as its words.
+// Shows `line` in `text`, cut with ".." if it would be wider than `room` (layout units) or longer than
+// `columns`. The text becomes as wide as what it shows.
 void writeCut(Text& text, const std::string& line, double room,
               int columns = std::numeric_limits<int>::max());

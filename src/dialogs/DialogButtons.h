@@ -2,7 +2,7 @@
 
 #include "ui/Button.h"
 
-// A button of three pieces.
+// Enables or disables a button whose picture consists of three pieces, and greys them if it is disabled.
 inline void enablePieced(Button& button, bool enable) {
   button.setEnable(enable, false);
   for (const char* name : {"Image3", "Image4", "Image5"}) {

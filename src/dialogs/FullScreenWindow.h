@@ -4,8 +4,8 @@
 
 #include "dialogs/CustomNode.h"
 
-// A window that fills the screen: the bar at its top has the return button, and room for tabs or a title.
-// Hiding ends it.
+// A window that fills the screen. The bar at its top has the return button, and room for tabs or a title.
+// Hiding closes the window.
 class FullScreenWindow : public CustomNode {
  public:
   static constexpr double kBarHeight = 98;
@@ -13,11 +13,11 @@ class FullScreenWindow : public CustomNode {
   explicit FullScreenWindow(const std::string& title = "");
 
  protected:
-  // Lays a layout of assets/view over what is there.
+  // Adds a layout of assets/view on top of the others, and returns it.
   DrawingBase* addLayout(const std::string& name);
-  // What lies below the bar moves down by this, so that it stands in the middle of a screen that is higher
+  // Returns how far the part below the bar moves down, so that it is in the middle of a screen that is higher
   // than the layouts.
   static double pageShift();
-  // The same with a layout whose "sub_part" lies below the bar. Gives that part.
+  // Adds a layout whose "sub_part" belongs below the bar, moves that part by pageShift() and returns it.
   DrawingBase* addPageLayout(const std::string& name);
 };

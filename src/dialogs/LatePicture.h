@@ -2,10 +2,10 @@
 
 #include "ui/Image.h"
 
-// Waits in an image for a picture of the net. Until that has come the image keeps its own.
+// Waits for a picture that is being downloaded, and then shows it in an image.
 class LatePicture : public Node {
  public:
-  // In place of one that the image was waiting for.
+  // Shows the picture at `url` once it is there, and forgets any other that the image still waits for.
   static void showOn(Image& image, const std::string& url);
 
   LatePicture(Image& image, std::string file);

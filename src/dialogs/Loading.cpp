@@ -22,10 +22,10 @@ void Loading::hideLoadingAnim() {
 Loading::Loading(const std::string& title) {
   setLevel(Levels::kWait);
   swallowTouches(*cover);
-  Looks::showLate(*this);  // the remote waits all the same
+  Looks::showLate(*this);  // invisible at first, but it already has the remote
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
-  // Who presses on until it comes does not cancel what he has asked for. Back does.
+  // An OK from impatient pressing must not cancel what he has asked for. Back does.
   comesUnasked();
   m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");

@@ -28,7 +28,7 @@ void LoadingView::play(DrawingBase* node) {
 void LoadingView::stayFor(DrawingBase& screen, std::function<void()> onCancel) {
   if (!instance) return;
   instance->liveWith(screen);
-  instance->beginRest();  // he is one step further, and may wait as long again
+  instance->beginRest();  // constant pressing cancels only after five more seconds
   instance->m_cancel = {&screen, std::move(onCancel)};
 }
 
@@ -61,7 +61,7 @@ LoadingView::LoadingView()
   backdrop->need<Text>("tipBg/text")->setText(anyTip());
 
   auto* cancel = backdrop->need<Button>("cancel");
-  // Who presses on until it comes does not get up from the table that he has asked for. Back does.
+  // An OK from impatient pressing must not cancel the table that he asked for. Back does.
   comesUnasked();
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);
@@ -71,7 +71,7 @@ void LoadingView::onTick(int ticks) {
   const State* now = StateMachine::getInstance().current();
   if (!m_cancel && now && now != m_from.get() && now->getCurStatus() == StateStatus::Resumed)
     return slideAway();
-  // All of them at first, then none, one, two, three, four, and again.
+  // All six dots at first, then none, one, two, three, four, none, and so on.
   const int running = ticks < 2 ? kDots : (ticks - 2) % (kMostRunning + 1);
   for (int dot = 1; dot <= kDots; ++dot)
     m_dots->need("point" + std::to_string(dot))->setVisible(dot <= running);

@@ -3,17 +3,17 @@
 #include "core/StateMachine.h"
 #include "dialogs/CustomNode.h"
 
-// The loading screen on the way to a table: running dots, a tip, and a button that takes it away. There is
-// one at a time. It leaves by itself once the screen that it bridges to is there.
+// The loading screen on the way to a table: running dots, a tip, and a button to cancel. There is only one at
+// a time. It slides away by itself once the next screen is there.
 class LoadingView : public CustomNode {
  public:
-  // For the life of the node; without one it stays while the screens change. Nothing happens while one is up.
+  // Shows it, unless it already does. It closes with `node`; without one it outlasts the current screen.
   static void play(DrawingBase* node = nullptr);
-  // The one that is up does not leave by itself: it stays as long as this screen, which hears when the player
-  // gives up waiting.
+  // Keeps the loading screen until slideAway() or stop() is called, or `screen` closes. `onCancel` is called
+  // when the player cancels.
   static void stayFor(DrawingBase& screen, std::function<void()> onCancel);
   static void stop();
-  // Slides away to the left. Who has pressed its button just before gives up all the same.
+  // Slides it away to the left. A cancel that was pressed just before still counts.
   static void slideAway();
   static bool loaded() { return bool(instance); }
 

@@ -4,15 +4,15 @@
 #include "hub/Neighbours.h"
 #include "ui/Levels.h"
 
-// Tells of a new version, or that there is none: what is new, how much of it has been loaded, and the reward.
-// There is one at a time, over all screens but the table.
+// Shows what is new in a version, the progress of its download, and the reward for updating; or says that
+// there is no new version. There is only one such window at a time, and none at a table.
 //
-// The window of a forced update cannot be closed. Back goes through it, so that the game can still be left.
+// A forced update's window cannot be closed. It passes back on, so that the player can still leave the game.
 class NewUpdateWindow : public SlidingWindow {
  public:
   static constexpr int kLevel = Levels::kUpdate;
 
-  // Takes the place of the window before.
+  // Replaces the last window.
   static NewUpdateWindow* showUpdate(const UpdateInfo& info);
   static NewUpdateWindow* showing() { return instance.get(); }
 
@@ -23,7 +23,7 @@ class NewUpdateWindow : public SlidingWindow {
     m_onGetReward = {owner, std::move(func)};
   }
   void setRewardStatu(bool canBeClaimed);
-  // Without a size in bytes only the bar tells.
+  // `totalSize`: bytes. If it is 0, only the bar shows the progress.
   void setProgress(int percent, long long totalSize = 0);
 
  protected:

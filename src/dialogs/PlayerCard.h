@@ -5,8 +5,8 @@
 #include "core/DrawingBase.h"
 #include "data/Player.h"
 
-// Two decimals, cut off: "66.66%".
+// The share of games won, rounded down to two decimals: "66.66%".
 std::string winRateOf(const Player& player);
 
-// Writes the texts on the panel of "roomUserInfoLayout".
+// Fills in the texts of the layout "roomUserInfoLayout".
 void writePlayerCard(DrawingBase& bg, const Player& player);

@@ -7,8 +7,8 @@
 
 namespace {
 constexpr const char* kContent = "img_win_inner_bg/sv_content";
-constexpr double kBesideText = 16;    // for the bar that shows where a long text stands
-constexpr double kNoticeGrowth = 70;  // into the room that a dialog's buttons take
+constexpr double kBesideText = 16;    // room for the scroll bar
+constexpr double kNoticeGrowth = 70;  // a notice has no buttons at the bottom, so its text gets their room
 
 PopuFrame::Kind kindOf(const DialogLook& look) {
   return look.isConfirm ? PopuFrame::OkDialog : PopuFrame::CancelOkDialog;
@@ -79,7 +79,7 @@ void PopuFrame::setContent(Own<DrawingBase> node) {
   frame.setScrollBarWidth(5);
   frame.keepScrollBar();
   frame.addChild(std::move(node));
-  // In a form the remote finds its own way.
+  // A form needs no links: the arrows find its fields by themselves.
   if (const auto fields = usableWidgets(frame); !fields.empty()) return beginAt(*fields.front());
   linkButtons(frame);
 }

@@ -34,7 +34,7 @@ SettingWindow::SettingWindow()
 }
 
 void SettingWindow::onClose() {
-  // The volumes are saved along with it.
+  // This also saves the volumes.
   MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
   SlidingWindow::onClose();
 }

@@ -3,8 +3,8 @@
 #include "dialogs/SlidingWindow.h"
 #include "dialogs/VolumeSliders.h"
 
-// The volumes, the kind of pad at the table, and the way to an update. A volume is heard at once; all is
-// saved when the window ends.
+// Sets the volumes and the kind of pad at the table, and has a button that checks for an update. A volume
+// changes at once; everything is saved when the window closes.
 class SettingWindow : public SlidingWindow {
  public:
   SettingWindow();

@@ -4,24 +4,24 @@
 
 class EditText;
 
-// The player's own page. A nickname or sex that he changes here goes to the web API when the page closes.
+// The player's profile. If he changes his nickname or sex, they are sent to the web API when it closes.
 class UserInfoWindow : public SlidingWindow {
  public:
   UserInfoWindow();
   void hide() override;
 
  private:
-  // Also when something of it has changed: coins come, and the answer to what he has chosen here before.
+  // Shows the player's data. Called again when they change; what he has chosen here stays.
   void initPlayerDataView(UpdateUIParam = {});
   void chooseNick(std::string nick);
   void chooseSex(int sex);
   void showSex(int sex);
   void uploadChanges() const;
 
-  EditText* m_nickField;  // shows a long nickname cut
+  EditText* m_nickField;  // shows only the beginning of a long nickname
   Text *m_level, *m_coins;
   Button *m_boyBtn, *m_girlBtn;
-  // What the player has chosen here.
+  // What the player has chosen here; nullopt if unchanged.
   std::optional<std::string> m_nick;
   std::optional<int> m_sex;
 };
