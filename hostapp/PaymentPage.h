@@ -8,19 +8,19 @@
 #include "focus/RemotePress.h"
 #include "ui/Button.h"
 
-// The television's own page over whatever the game shows. It asks before money is spent: "取消" is lit.
+// The television's own page over the game, which asks before money is spent. "取消" is highlighted first.
 //
-// Keys come here before the game hears of them, and fingers end here. What was meant for what was there
-// before does nothing: a key that is still held, an arrow before a picture has shown the page, and, for a
-// moment, OK and fingers; an arrow that has moved the highlight ends that moment.
+// It gets the keys before the game does, and touches stop here. Input that was meant for the game is ignored:
+// a held key, an arrow before the page has been drawn, and for a moment OK and touches. OK works at once
+// after an arrow has moved the highlight.
 class PaymentPage : public Node {
  public:
   struct Look {
     std::string title, what, price, note;
-    bool canPay = true;  // without it there is only a way back
+    bool canPay = true;  // false: only a button to return
   };
 
-  // The answer comes once, and may end the page.
+  // `answered` is called once, and may close the page.
   PaymentPage(const Look& look, std::function<void(bool pays)> answered);
 
   void key(Key key);
@@ -40,8 +40,8 @@ class PaymentPage : public Node {
   Button *m_cancel, *m_pay = nullptr, *m_lit = nullptr;
   Highlight m_highlight;
   RemotePress m_press;
-  Ref<DrawingBase> m_litBelow;  // in the game
+  Ref<DrawingBase> m_litBelow;  // the game's highlighted drawing
   double m_shownAt;
-  long m_madeIn;  // a frame
+  long m_madeIn;  // the frame in which the page was made
   bool m_hasMoved = false;
 };

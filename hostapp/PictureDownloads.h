@@ -4,12 +4,12 @@
 #include <map>
 #include <string>
 
-// Fetches pictures into the folder of downloaded ones. Their addresses stand in other players' profiles, so
-// anything may come: only the web is asked, for so long and so much, and only what is a picture of a sane
-// size is kept, under a name that the address does not choose.
+// Downloads pictures into the image folder. Their addresses come from other players' profiles, so they are
+// not trusted: only web addresses are allowed, time and size are limited, and only a PNG or JPEG of a sane
+// size is kept. The file's name is the MD5 of the address.
 class PictureDownloads {
  public:
-  // Gets the name without its extension once the file is there. What cannot be had is not told.
+  // `ready` gets the file's name without extension once it is stored. After a failure it is not called.
   explicit PictureDownloads(std::function<void(const std::string& name)> ready) : m_ready(std::move(ready)) {}
   ~PictureDownloads();
 
