@@ -14,7 +14,7 @@ using nlohmann::json;
 
 namespace {
 
-// In the calendar here.
+// Returns the local date.
 tm dateOf(time_t time) {
   tm date{};
   localtime_r(&time, &date);
@@ -62,7 +62,7 @@ Accounts::Accounts(std::filesystem::path file) : m_file(std::move(file)) {
   if (std::filesystem::exists(m_file)) load();
 }
 
-// A damaged account costs nobody else his, and its number is not given out again in this run.
+// A damaged account does not affect the others, and its id is not given to anybody else in this run.
 void Accounts::load() {
   const json entries = json::parse(readFile(m_file).value_or(""), nullptr, false);
   if (!entries.is_array()) return setDamagedAside("it is no list");
@@ -77,7 +77,7 @@ void Accounts::load() {
   }
 }
 
-// An earlier copy may be all that is left of some accounts, so that each text is kept beside the others.
+// Never overwrites an earlier damaged file, which may be all that is left of some accounts.
 void Accounts::setDamagedAside(const std::string& why) const {
   const auto text = readFile(m_file);
   if (!text) throw std::runtime_error("cannot read " + m_file.string());
@@ -85,7 +85,7 @@ void Accounts::setDamagedAside(const std::string& why) const {
   while (std::filesystem::exists(damaged) && readFile(damaged) != text) damaged += "~";
   if (!std::filesystem::exists(damaged) && !writeFileWhole(damaged, *text))
     throw std::runtime_error("cannot write " + damaged + ": " + why);
-  static std::string told;  // who waits for a port reads the file again and again
+  static std::string told;  // a stand-in that waits for its port reads the file again and again
   if (std::exchange(told, damaged) == damaged) return;
   std::cerr << "Not all accounts could be read; the file is kept as " << damaged << ": " << why << std::endl;
 }

@@ -9,23 +9,23 @@
 
 namespace online {
 
-// The money of an online hand. The rules say what is due; nobody pays more than he has, and every payment
-// goes from purse to purse at once. The `temp` amounts of the end record are what was due.
+// The coins of an online hand. The rules say what is due, but nobody pays more than he has. Each payment is
+// made at once. In the end record, the `temp` amounts are what was due.
 class Cashier {
  public:
   Cashier(Chairs& chairs, rules::Players& players, int64_t stake)
       : m_chairs(chairs), m_settlement(players, stake) {}
 
-  // What the seat has paid of it.
+  // Returns how much of the fee the seat could pay.
   int64_t takeFee(int seat, int64_t fee);
   // `from` is the seat that the tile came from, or the seat itself.
   server::GfxyToTable payKong(int seat, int operation, int from);
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
-  // When the wall has run out: flower pigs and unready seats pay, and the latter return their kong money.
+  // Called when the wall is empty. Flower pigs and unready seats pay; the latter also return kong money.
   void payChecks();
 
-  // The ids of those whose purse is empty, each once in a hand.
+  // Returns the ids of the players who have no coins left, each only once in a hand.
   std::vector<int> newlyBankrupt();
   std::vector<server::ReconnectSuccess::Win> winsOf(int seat) const;
   // The end record, without the tiles.
@@ -38,7 +38,7 @@ class Cashier {
 
   Chairs& m_chairs;
   rules::Settlement m_settlement;  // what was due
-  rules::HandResult m_paid;        // entry for entry, what was paid of it
+  rules::HandResult m_paid;        // the same entries, with what was really paid
   std::array<bool, kSeats> m_isBankrupt{};
 };
 

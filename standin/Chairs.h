@@ -9,7 +9,7 @@ namespace online {
 // Seats are counted from 0 in playing order, as they are on the wire.
 constexpr int kSeats = 4;
 
-// What a hand needs of the table that it is played at.
+// What a hand needs from its table.
 class Chairs {
  public:
   virtual ~Chairs() = default;
@@ -18,7 +18,7 @@ class Chairs {
   virtual bool isOfHouse(int seat) const = 0;
   virtual int64_t coinsOf(int seat) const = 0;
   virtual void addCoins(int seat, int64_t change) = 0;
-  // Must not call back into the hand.
+  // Sends a packet to the player in this seat. Must not call the hand.
   virtual void say(int seat, const std::string& packet) = 0;
 
   template <GameMessage Message>

@@ -6,7 +6,7 @@
 
 // What a player can do each day for a reward.
 struct DailyTask {
-  enum Jump { kLobby = -4, kMall = -2, kAnyRoom = -1 };  // any other is a room's level
+  enum Jump { kLobby = -4, kMall = -2, kAnyRoom = -1 };  // any other number is a room level
 
   int id;
   const char *kind, *description;
@@ -15,7 +15,7 @@ struct DailyTask {
   int64_t (*progress)(const Account& player);
 
   bool isReached(const Account& player) const { return progress(player) >= goal; }
-  // Its name among the rewards of the day.
+  // The task's name in Account::rewardsToday.
   std::string act() const { return "task" + std::to_string(id); }
 };
 

@@ -4,33 +4,33 @@
 #include <string>
 #include <vector>
 
-// How a request is to be answered badly.
+// What goes wrong with a request or a message.
 struct Fault {
   enum Kind {
     None,
     Silence,  // no answer
     Delay,    // the answer comes `seconds` late
-    Cut,      // the answer ends in its middle
+    Cut,      // the answer ends halfway
     Length,   // the answer claims to be longer than it is
-    Refuse,   // the answer is no
-    Drop,     // the line is closed
+    Refuse,   // the command is refused
+    Drop,     // the connection is closed
   };
   Kind kind = None;
   double seconds = 0;
 };
 
-// The faults that were asked for: a JSON list of
+// Makes the servers fail on purpose, by a file with a JSON list of
 //   {"command": "requestLogin", "fault": "delay", "seconds": 3, "times": 2, "chance": 0.5}
-// "command" is a web command or the name of a game message of either end, "*" means every request; "times"
-// and "chance" may be left out. The first entry that fits counts. The file may change at any time.
+// "command" names a web command or a game message of either end; "*" fits every request. "times" and "chance"
+// are optional. The first entry that fits is used. The file may change at any time.
 class Faults {
  public:
-  // Without a file nothing goes wrong. Throws std::runtime_error when the file cannot be understood.
+  // Without a file nothing goes wrong. Throws std::runtime_error if the file is not valid.
   explicit Faults(std::filesystem::path file);
 
-  // What goes wrong with this command, this time.
+  // Returns what goes wrong with this request.
   Fault next(const std::string& command) { return next(command, "*"); }
-  // The same for a message of the server, which only its name fits.
+  // The same for a message from the server, which "*" does not fit.
   Fault nextNamed(const std::string& command) { return next(command, command); }
 
  private:

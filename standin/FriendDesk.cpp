@@ -11,7 +11,7 @@ namespace {
 
 enum Result { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kImpossible = -4 };
 
-// Each house player is always found in the same way, so that every answer can be seen.
+// Each house player always has the same whereabouts, so that every answer can be tried.
 enum class Whereabouts { AtNoTable, AtFullTable, AtTableWithRoom, Offline };
 Whereabouts whereaboutsOf(int houseMid) {
   return Whereabouts((houseMid - kFirstHouseMid) % 4);
@@ -47,7 +47,7 @@ void FriendDesk::hear(int mid, const client::FriendMessage& said) {
 
 // ---- Becoming friends, and parting
 
-// It waits in the other's notices until he answers, whether or not he hears it now.
+// The request stays in the other player's notices until he answers, even if he is offline now.
 void FriendDesk::request(int mid, int other) {
   const auto answer = [&](bool yes) {
     tell(mid, other, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = yes ? kYes : kNo});

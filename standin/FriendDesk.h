@@ -10,16 +10,16 @@ namespace online {
 class Table;
 }
 
-// What the game server does for friends: between two accounts it relays, for a house player it answers
-// itself. The speaker is known by his line, and his name and his table from the server's own books.
+// The game server's part for friends. It passes messages between players, and answers for house players
+// itself. It takes the sender's id from his connection, and looks up his name and table itself.
 class FriendDesk {
  public:
-  static constexpr size_t kMostFriends = 50;  // and requests that wait
+  static constexpr size_t kMostFriends = 50;  // for friends, and also for waiting requests
 
   FriendDesk(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
 
   void hear(int mid, const client::FriendMessage& said);
-  // Tells his friends FRIEND_CMD_LOGIN or FRIEND_CMD_LOGOUT.
+  // Sends FRIEND_CMD_LOGIN or FRIEND_CMD_LOGOUT to the player's friends.
   void announce(int mid, FriendCommand command);
   bool hasFriendAt(int mid, const online::Table& table) const;
 
@@ -36,10 +36,10 @@ class FriendDesk {
   bool areFriends(int mid, int other) const { return m_accounts.at(mid).friends.contains(other); }
   bool isOnline(int mid) const;
   std::string nameOf(int mid) const;
-  // To `mid`, about `other`. With a table, where and what it is.
+  // Sends `mid` a message about `other`, with both names and, if given, the table's address and level.
   void tell(int mid, int other, server::FriendMessage message, const online::Table* table = nullptr);
 
   Lobby& m_lobby;
   Accounts& m_accounts;
-  std::set<std::pair<int, int>> m_invitations;  // without an answer: who asked whom
+  std::set<std::pair<int, int>> m_invitations;  // unanswered ones: who has invited whom
 };

@@ -12,7 +12,7 @@ using namespace online;
 
 namespace {
 
-// What a player who does not listen may leave unread.
+// Bytes that a client may leave unread before its connection is closed.
 constexpr size_t kMostUnsent = 4 << 20;
 
 void setLength(std::string& packet, size_t length) {
@@ -38,7 +38,7 @@ std::string damaged(std::string packet, Fault::Kind fault) {
 
 }  // namespace
 
-// Reads and writes without waiting, so that nothing holds up the other lines.
+// A client's connection. Reads and writes without blocking, so that nothing holds up the others.
 class GameServer::Line : public Guest, public std::enable_shared_from_this<Line> {
  public:
   Line(GameServer& server, tcp::socket socket) : m_server(server), m_socket(std::move(socket)) {}
@@ -56,7 +56,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     });
   }
 
-  // Hears what has arrived, then waits for more.
+  // Handles what has arrived, then waits for more.
   void read() {
     if (m_isClosing) return;
     std::array<char, 8192> arrived;
@@ -67,7 +67,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     hear();
   }
 
-  // A table may be speaking, so that nothing here may reach the lobby.
+  // A table may be calling this, so it must not call the lobby.
   void say(const std::string& packet) override {
     if (!m_socket.is_open()) return;
     const Fault fault = faultOf(readPacket(packet).command);
@@ -79,7 +79,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (fault.kind == Fault::Delay) due = std::max(due, now + static_cast<Millis>(fault.seconds * 1000));
     m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
     release(now);
-    // Who tells of a purchase sets no alarm.
+    // The web API sends packets too, and does not call catchUp(), which sets the timer.
     if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.catchUp(); });
   }
 
@@ -89,7 +89,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     write();
   }
 
-  // When the next late message or answer is due. It holds up those behind it.
+  // When the next delayed message or answer is due. It holds up those behind it.
   Millis heldUntil() const {
     return std::min(m_late.empty() ? kNever : m_late.front().due,
                     m_requests.empty() ? kNever : m_requests.front().due);
@@ -98,7 +98,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     for (; !m_late.empty() && m_late.front().due <= now; m_late.pop_front())
       m_unsent += m_late.front().packet;
     write();
-    // Posted, since a table may be in the middle of something.
+    // Posted, since a table may be calling this.
     if (!m_requests.empty() && m_requests.front().due <= now)
       asio::post(m_server.m_io, [self = shared_from_this()] { self->answerHeld(); });
   }
@@ -143,7 +143,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     listen();
   }
 
-  // What he has said still counts.
+  // The client has closed the connection, but its delayed requests still count.
   void leave() {
     m_isLeft = true;
     if (m_requests.empty()) end();
@@ -161,7 +161,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (m_hasEnded || m_requests.empty() || m_requests.front().due > m_server.now()) return;
     const Request request = std::move(m_requests.front());
     m_requests.pop_front();
-    // Whoever has gone meanwhile may be back on another line, which a late login would end.
+    // The player may be back on another connection, which a late login would close.
     if (m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
     answer(request);
     if (m_isLeft && m_requests.empty()) return end();
@@ -181,7 +181,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     m_server.catchUp();
   }
 
-  // A name that both ends say means the client's message.
+  // If both ends send a message of this name, faults are only for the client's.
   Fault faultOf(int command) const {
     return isClientCommand(command) ? Fault{} : m_server.m_faults.nextNamed(commandName(command));
   }
@@ -206,7 +206,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     m_server.m_log.write("server", commandName(packet.command), shownServerPacket(packet));
   }
 
-  // The line ends when whoever speaks has finished.
+  // end() is called later, since a table may be calling this.
   void closeSocket() {
     if (!m_socket.is_open()) return;
     asio::error_code ignored;  // the other end may be gone
@@ -217,7 +217,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   GameServer& m_server;
   tcp::socket m_socket;
   PacketStream m_stream;
-  std::deque<Request> m_requests;  // that are answered late, and those behind them
+  std::deque<Request> m_requests;  // delayed ones, and those behind them
   std::deque<Late> m_late;
   std::string m_unsent;
   bool m_isListening = false, m_isLeft = false, m_isWriting = false, m_isClosing = false, m_hasEnded = false;
@@ -282,7 +282,7 @@ void GameServer::accept() {
   });
 }
 
-// After an error, which mostly means that there are too many lines.
+// Tries again after an error, which mostly means that there are too many connections.
 void GameServer::acceptLater() {
   m_pause.expires_after(std::chrono::milliseconds(100));
   m_pause.async_wait([this](asio::error_code error) {

@@ -6,18 +6,18 @@
 #include "standin/Lobby.h"
 #include "standin/Log.h"
 
-// Takes players' lines on the loopback address, hands what they say to the lobby, and is the lobby's clock.
+// Accepts connections on the loopback address and passes their messages, and the time, to the lobby.
 class GameServer {
  public:
-  // Port 0 takes a free one. Throws std::runtime_error when the port is taken. If isStepped, time passes only
-  // by pass().
+  // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, time passes
+  // only by pass().
   GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
              const Lobby::Manner& manner, bool isStepped);
 
   int port() const { return m_acceptor.local_endpoint().port(); }
   Lobby& lobby() { return m_lobby; }
 
-  // Plays on until now, saves what has changed and sets the alarm. Due before and after whatever happens.
+  // Takes all due steps, saves the accounts and sets the timer. Call it before and after each event.
   void catchUp();
   // May be called on any thread. Returns whether something is due, so that catchUp() must be called.
   bool pass(double ms);
@@ -29,7 +29,7 @@ class GameServer {
   void acceptLater();
 
   online::Millis now() const;
-  // A copy, since lines end while one goes through them.
+  // A copy, since connections may end during a loop over them.
   std::vector<std::shared_ptr<Line>> lines() const { return {m_lines.begin(), m_lines.end()}; }
 
   asio::io_context& m_io;

@@ -4,7 +4,7 @@
 
 #include "standin/Accounts.h"
 
-// The players of the house. They have a record like anybody; their coins at a table go by its stakes.
+// The players that the server plays itself. At a table their coins depend on its level, not on `money`.
 struct HousePlayer {
   const char* name;
   int sex;
@@ -21,13 +21,13 @@ inline constexpr HousePlayer kHousePlayers[] = {
     {"熊猫哥", 0, 18800000, 520, 301, 35, 5}, {"锦里阿姨", 1, 27300, 58, 61, 7},
     {"川西一霸", 0, 5120000, 447, 398, 26},   {"豆花西施", 1, 310000, 133, 102, 15}};
 
-// None for another number.
+// Returns nullptr for any other id.
 constexpr const HousePlayer* housePlayer(int64_t mid) {
   const bool isOne = mid >= kFirstHouseMid && mid < kFirstHouseMid + std::ssize(kHousePlayers);
   return isOne ? &kHousePlayers[mid - kFirstHouseMid] : nullptr;
 }
 
-// A house player as an account, with a day that follows from his record.
+// Returns a house player's account. Today's winnings and his best hand are derived from his record.
 inline Account accountOf(int mid, const HousePlayer& player) {
   return {.mid = mid,
           .name = player.name,

@@ -92,7 +92,7 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
   m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
 }
 
-// The house players wait in every room.
+// All house players count as present in every room.
 void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
   for (const int level : request.levels) {
@@ -104,7 +104,7 @@ void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) cons
   answer(guest, reply);
 }
 
-// A running hand is finished first, whatever level is asked for.
+// If the player's hand is still running, he returns to it, whichever level he has asked for.
 void Lobby::findTable(Guest& guest, const client::JoinGame2& request) {
   Table* former = tableOf(guest.mid);
   if (former && former->isPlaying()) return answer(guest, server::JoinGame2{addressOf(*former)});
@@ -116,7 +116,7 @@ void Lobby::findTable(Guest& guest, const client::JoinGame2& request) {
   answer(guest, server::JoinGame2{addressOf(table)});
 }
 
-// People would rather play with people.
+// Prefers a table where there are people already.
 Table& Lobby::tableWithRoom(const RoomLevel& level) {
   for (Table& table : m_tables)
     if (&table.level() == &level && table.hasRoom() && !table.isDeserted()) return table;
@@ -142,7 +142,7 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
-// A player who follows a friend or is invited by one comes without having asked for a table.
+// Lets in a player who follows a friend or was invited by one: he has not asked for a table before.
 bool Lobby::joinFriend(int mid, Table& table) {
   if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
   table.expect(mid);

@@ -9,50 +9,50 @@
 #include "wire/ClientMessages.h"
 #include "wire/LobbyMessages.h"
 
-// Someone on the line to the game server.
+// A client that is connected to the game server.
 class Guest {
  public:
   virtual ~Guest() = default;
   virtual void say(const std::string& packet) = 0;
-  // Closes the line when all that was said is out.
+  // Closes the connection once all packets are sent.
   virtual void hangUp() = 0;
 
   int mid = 0;  // 0 until the guest has logged in
 };
 
-// What the game server knows and answers: who is there, and at which table. It has no clock.
+// The game server's logic: who is online and at which table, and the answers. Its owner tells it the time.
 class Lobby {
  public:
   struct Manner {
-    double pace = 1;    // how many times as fast as usual the house plays
-    uint32_t seed = 1;  // of walls and house players
-    // Seconds since 1970.
+    double pace = 1;    // speed of dealing and of the house players; 2 is twice as fast
+    uint32_t seed = 1;  // for the walls and the house players
+    // Returns seconds since 1970.
     std::function<int64_t()> calendar = [] { return 0; };
   };
-  // `port` is where this server is reached. The owner saves the accounts.
+  // `port` is the game server's own, for the addresses of tables. The owner must save the accounts.
   Lobby(Accounts& accounts, int port, const Manner& manner);
 
-  // The tables play on until then. All other calls happen at this time.
+  // Lets the tables play until `now`. All other calls happen at this time.
   void advanceTo(online::Millis now);
   online::Millis nextStepAt() const;
 
   void hear(Guest& guest, int command, const ClientCmdParam& param);
-  // Answers no, where a command can be refused.
+  // Sends the command's refusal, if it has one.
   void refuse(Guest& guest, int command);
-  // The guest's line is gone.
+  // Called when the guest's connection has closed.
   void forget(Guest& guest);
 
-  // The player's coins have changed outside a table.
+  // Tells the player his coins after a change outside a table.
   void tellCoins(int mid, const std::string& message);
   void setPicturesAt(const std::string& address) { m_house.picturesAt = address; }
   online::Luck& luck() { return m_house.luck; }
 
   bool isOnline(int mid) const { return m_guests.contains(mid); }
-  // Nothing happens for anybody else.
+  // Sends a packet to the player if he is online.
   void say(int mid, const std::string& packet) const;
   online::Table* tableOf(int mid);
   RoomAddr addressOf(const online::Table& table) const;
-  // It is gone at the next step unless somebody is expected there.
+  // Opens a table. The next step removes it unless a player is expected there.
   online::Table& openTable(const RoomLevel& level);
 
  private:

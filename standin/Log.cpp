@@ -8,8 +8,8 @@ using OrderedJson = nlohmann::ordered_json;
 namespace {
 
 void hideSecrets(OrderedJson& told) {
-  if (told.contains("idcard")) told["name"] = "(hidden)";  // the legal one
-  // What logs a player in, who he is, and his address.
+  if (told.contains("idcard")) told["name"] = "(hidden)";  // his legal name
+  // Login keys, device ids, identity numbers and postal addresses.
   for (const char* secret : {"mtkey", "sitemid", "imei", "macAddress", "vkey", "idcard", "remark"})
     if (told.contains(secret)) told[secret] = "(hidden)";
   if (told.is_structured())

@@ -4,14 +4,14 @@
 #include <nlohmann/json.hpp>
 #include <string>
 
-// What was said, one JSON object a line. What logs a player in is never written.
+// Writes all messages to a file, one JSON object a line. Login keys and other secrets are hidden.
 class Log {
  public:
-  // An empty name writes nothing. Throws std::runtime_error when the file cannot be written.
+  // With an empty name nothing is written. Throws std::runtime_error when the file cannot be written.
   explicit Log(const std::filesystem::path& file);
 
   bool isOn() const { return m_stream.is_open(); }
-  // `from` is "client" or "server"; `told` is what the message says.
+  // `from` is "client" or "server"; `told` is the message's content.
   void write(const std::string& from, const std::string& command, nlohmann::ordered_json told);
 
  private:

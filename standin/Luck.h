@@ -8,17 +8,17 @@
 
 namespace online {
 
-// All that is left to chance at the tables: walls, swaps, and who plays for the house.
+// Everything random at the tables: walls, dice, swaps and house players.
 class Luck {
  public:
   explicit Luck(uint32_t seed) : m_random(seed) {}
 
-  // From 0 to `count` - 1.
+  // Returns a random number from 0 to `count` - 1.
   int chance(int count) { return static_cast<int>(m_random() % count); }
 
   rules::Wall nextWall();
-  // A wall to come begins with these tiles: 13 for each seat from seat 0 on, then the draws. Throws
-  // std::invalid_argument when no wall has them.
+  // Makes one of the next walls begin with these tiles: 13 for each seat from seat 0 on, then the draws.
+  // Throws std::invalid_argument if they contain a tile too often.
   void stackWall(const std::vector<rules::CardValue>& first);
 
  private:

@@ -14,21 +14,21 @@ using Discard = server::ReconnectSuccess::Discard;
 
 namespace {
 
-// The house's own waits.
+// Pauses and thinking times, which `pace` shortens.
 constexpr Millis kDiceRoll = 1500;
 constexpr Millis kLookAtTiles = 2000;
 constexpr Millis kBeforeFirstDraw = 1000;
 constexpr Millis kThinking = 1500;
 constexpr Millis kAfterWin = 1500;
 
-// The players' time, which no pace shortens.
-constexpr Millis kOnTheWay = 1000;        // on top of every time that was told
-constexpr Millis kSwapOpensAfter = 3000;  // on the player's screen
-constexpr Millis kToTakeOver = 2000;      // after a line has gone or come back
+// The players' times, which `pace` does not change.
+constexpr Millis kOnTheWay = 1000;        // added to every time limit, for the network
+constexpr Millis kSwapOpensAfter = 3000;  // the client opens the swap this much later
+constexpr Millis kToTakeOver = 2000;      // auto-play waits this long after a player has left or returned
 
 constexpr int kDealtTiles = 13;
 constexpr size_t kSwappedTiles = 3;
-constexpr size_t kMostKongsOffered = 3;  // a pad has no more keys
+constexpr size_t kMostKongsOffered = 3;  // the client's pad has no more keys
 constexpr int kLastWinner = 3;
 
 int seatAfter(int seat, int steps = 1) {
@@ -108,7 +108,7 @@ Millis OnlineHand::houseAnswersAt(int seat) const {
   const Seat& asked = m_seats[seat];
   if (!asked.isAsked) return kNever;
   if (!playsByItself(seat)) return asked.askedAt + timeToAnswer();
-  // Swap and suit decide a hand: who is away may still choose while anybody else does.
+  // Swap and suit matter: auto-play waits for the others, so that he can still choose.
   if (asked.isAuto && (m_question == Question::Swap || m_question == Question::Suit)) {
     for (const Seat& other : m_seats)
       if (other.isAsked && !other.isAuto) return kNever;
@@ -155,7 +155,7 @@ void OnlineHand::takeOver(int seat) {
   tellQuestion(seat);
 }
 
-// Once for each question, so that nobody can hold the table up for good.
+// Restarts the player's time, once for each question, so that nobody can hold up the table for good.
 void OnlineHand::giveMoreTime(int seat) {
   if (!std::exchange(m_seats[seat].gotMoreTime, true)) m_seats[seat].askedAt = m_now;
 }
@@ -192,7 +192,7 @@ bool OnlineHand::take(int seat, const client::OutCard& move) {
 }
 
 bool OnlineHand::take(int seat, const client::TakeOperation& move) {
-  // A pass may come too late, or once in the own turn, where the discard is still due and has its own time.
+  // A late pass is no error. A pass in his own turn gives him the full time again for the discard, once.
   if (move.operatorValue == 0) {
     if (isAsked(seat, Question::Turn) && std::exchange(m_seats[seat].offers, 0) != 0)
       m_seats[seat].askedAt = m_now;
@@ -255,7 +255,7 @@ void OnlineHand::tellQuestion(int seat) {
   if (m_question == Question::Suit) m_chairs.tell(seat, server::UserSelectQue{proposedSuit(seat)});
 }
 
-// Three of the shortest suit that has three.
+// Returns three tiles of the shortest suit that has at least three.
 std::vector<int> OnlineHand::proposedSwap(int seat) const {
   const auto length = [&](Suit suit) {
     const size_t held = tiles(seat).total(suit);
@@ -326,7 +326,7 @@ void OnlineHand::draw() {
   drawer.plusCard(m_card);
 
   server::GrabCard drawn{.lastCard = m_card, .opTime = m_level.turnTime};
-  // Four kongs of own tiles are possible, and the added ones are worth less.
+  // At most three fit: added kongs, worth less, are dropped first.
   drawer.bu_gang.resize(std::min(drawer.bu_gang.size(), kMostKongsOffered - drawer.an_gang.size()));
   if (drawer.bu_gang.empty()) offers &= ~BU_KONG;
   if (offers & AN_KONG) std::ranges::copy(drawer.an_gang, drawn.angang.begin());
@@ -338,7 +338,7 @@ void OnlineHand::draw() {
   m_chairs.tellAll(server::CurrentPlayer{m_chairs.midOf(m_turn), {0}}, m_turn);
 }
 
-// A winner who plays on keeps his hand as it is.
+// In blood flow, a seat that has won can only win again, and not meld.
 int OnlineHand::offersTo(int seat, int card, bool isDrawn) {
   if (isOut(seat)) return 0;
   const int operations = player(seat).calculateOperator(card, isDrawn);
@@ -382,7 +382,7 @@ void OnlineHand::claim(int seat, int operation) {
   if (areClaimsDecided()) carryOutClaims();
 }
 
-// Nobody who is still asked could equal the best answer.
+// Whether no seat that is still asked could beat or equal the best claim so far.
 bool OnlineHand::areClaimsDecided() const {
   int made = 0, open = 0;
   for (const Seat& seat : m_seats) {
@@ -394,7 +394,7 @@ bool OnlineHand::areClaimsDecided() const {
 
 void OnlineHand::carryOutClaims() {
   std::vector<int> winners;
-  int melder = 0, wanted = 0;  // there are only four of a tile, so that no two seats want it for a meld
+  int melder = 0, wanted = 0;  // at most one seat can meld the tile, as there are only four of it
   for (int steps = 1; steps < kSeats; ++steps) {
     const int seat = seatAfter(m_turn, steps);
     const int operation = std::exchange(m_seats[seat].claim, 0);
@@ -460,7 +460,7 @@ void OnlineHand::win(const std::vector<int>& winners, int operation) {
   after(kAfterWin, m_players.getHuCount() < kLastWinner ? &OnlineHand::nextDraws : &OnlineHand::end);
 }
 
-// It lies with the winners from now on; in blood flow among the discards of the seat that it came from.
+// Takes the tile from the seat that it came from; in blood flow it stays among that seat's discards.
 void OnlineHand::takeWonTile(int operation) {
   Seat& from = m_seats[m_turn];
   if (operation == QIANG_GANG_HU) {
@@ -485,7 +485,7 @@ void OnlineHand::tellBankrupts() {
 
 // The end
 
-// Whoever has won has no part in the checks, in blood flow either.
+// Winners take no part in the payments for an empty wall, not even in blood flow.
 void OnlineHand::runOutOfTiles() {
   for (int seat = 0; seat < kSeats; ++seat) player(seat).ishu = m_seats[seat].hasWon;
   m_cashier.payChecks();
@@ -496,14 +496,14 @@ server::StopRoundRecord2 OnlineHand::endRecord() const {
   server::StopRoundRecord2 record = m_cashier.statement();
   for (server::StopRoundRecord2::Player& entry : record.playerList) {
     entry.cards = tiles(entry.seatId).inOrder();
-    // The field is too narrow for the flags of the other kongs.
+    // All kongs are marked as PUNG_KONG: the field is too narrow for the other kinds' flags.
     for (int card : pengsOf(entry.seatId)) entry.blockInfo.push_back({card, PUNG});
     for (const auto& kong : m_seats[entry.seatId].kongs) entry.blockInfo.push_back({kong.card, PUNG_KONG});
   }
   return record;
 }
 
-// Without those that have grown into kongs.
+// Leaves out those that have become kongs.
 std::vector<int> OnlineHand::pengsOf(int seat) const {
   const Melds& melds = player(seat).hand.chipenggang;
   std::vector<int> pengs = melds.pengs;
@@ -516,7 +516,7 @@ std::vector<int> OnlineHand::pengsOf(int seat) const {
 server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
   m_now = now;
   m_seats[seat].sparedUntil = now + kToTakeOver;
-  // A client shows auto-play after a return without being told, but not to a player who has won.
+  // After a return the client shows auto-play without being told, unless the player has won.
   setAuto(seat, !m_seats[seat].hasWon);
 
   server::ReconnectSuccess view{.mySeatId = seat,
@@ -547,7 +547,7 @@ server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
   return view;
 }
 
-// Of a turn's offers only the win would be gone for good.
+// In the player's own turn, only a win is offered again: he can still declare a kong in a later turn.
 void OnlineHand::tellOpenOffer(int seat) {
   const int offers = isAsked(seat, Question::Claim)  ? m_seats[seat].offers
                      : isAsked(seat, Question::Turn) ? m_seats[seat].offers & ZI_MO

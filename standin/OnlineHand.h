@@ -16,14 +16,14 @@ constexpr Millis kNever = std::numeric_limits<Millis>::max();
 
 // One hand at an online table, from the dice to the end record.
 //
-// It has no clock: its owner hands on what the players say, asks when the next step is due and has it taken
-// then. At any moment the hand either pauses or has put one kind of question to some seats. The house answers
-// for its own players, for those in auto-play, and for whoever lets his time run out.
+// It has no clock: its owner passes on the players' messages, and calls takeStep() at the time that
+// nextStepAt() returns. At any moment the hand either pauses or has put one kind of question to some seats.
+// It answers for house players, for players in auto-play, and when a player's time has run out.
 class OnlineHand {
  public:
   static constexpr int kClaimTime = 10;  // seconds
 
-  // The house's own waits are `pace` times shorter than usual.
+  // `pace` divides the pauses and the thinking time of house players.
   OnlineHand(Chairs& chairs, const RoomLevel& level, Luck& luck, double pace = 1);
 
   void begin(Millis now, int dealer);
@@ -31,18 +31,18 @@ class OnlineHand {
   Millis nextStepAt() const;
   void takeStep(Millis now);
 
-  // A move that the rules do not allow changes nothing, and only its sender hears of it.
+  // Handles a player's message. A move against the rules changes nothing and is reported only to him.
   void hear(Millis now, int seat, const ClientCmdParam& move);
   void goesAway(Millis now, int seat);
-  // The table as the seat may see it, but for the others' profiles.
+  // Returns the table as this seat may see it, without the other players' profiles.
   server::ReconnectSuccess comesBack(Millis now, int seat);
-  // After that record, which has no room for it.
+  // Sends an offer that is still open. Call it after sending comesBack()'s record, which cannot contain it.
   void tellOpenOffer(int seat);
 
-  // Has won, at a table where that ends a player's hand.
+  // Whether the seat has won and plays no more. In blood flow, winners play on.
   bool isOut(int seat) const { return m_players[seat].ishu; }
   bool isOver() const { return m_isOver; }
-  // Of a hand that is over. The table tells it.
+  // The result of a hand that is over, for the table to send.
   server::StopRoundRecord2 endRecord() const;
   int nextDealer() const { return m_firstWinner < 0 ? m_dealer : m_firstWinner; }
 
@@ -54,12 +54,12 @@ class OnlineHand {
     bool isAsked = false;
     Millis askedAt = 0;
     bool gotMoreTime = false;  // for this question
-    int offers = 0;            // operations
-    int claim = 0;             // the one that was chosen
+    int offers = 0;            // operations that the seat may choose
+    int claim = 0;             // the operation that it has chosen
     std::vector<int> passedOn;
 
     bool isAuto = false;
-    Millis sparedUntil = 0;  // auto-play does nothing before
+    Millis sparedUntil = 0;  // auto-play waits until then
 
     bool hasWon = false;
     std::vector<server::ReconnectSuccess::Gang> kongs;
@@ -87,7 +87,7 @@ class OnlineHand {
   void takeOver(int seat);
   void giveMoreTime(int seat);
 
-  // What players say. False: against the rules.
+  // Players' messages. Each returns false for a move against the rules.
   bool take(int seat, const client::SwapCard& swap);
   bool take(int seat, const client::SelectQue& choice);
   bool take(int seat, const client::OutCard& move);
@@ -147,7 +147,7 @@ class OnlineHand {
 
   int m_dealer = 0;
   int m_turn = 0;  // the seat that has drawn, discarded, melded or won last
-  int m_card = 0;  // the tile of that
+  int m_card = 0;  // the tile that it drew, discarded, melded or won on
   bool m_areSuitsTold = false;
   bool m_isKongOnOffer = false;  // the claims are for an added kong, not for a discard
   int m_firstWinner = -1;

@@ -1,6 +1,6 @@
 #include "standin/RoomLevels.h"
 
-// The compiler names what a level has forgotten to say.
+// A level that leaves out a field without a default does not compile.
 #pragma GCC diagnostic push
 #pragma GCC diagnostic error "-Wmissing-field-initializers"
 const std::vector<RoomLevel>& roomLevels() {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// A level of rooms: what is played for there, by which rules, and who may come in.
+// A level of rooms: the stake, the rules, and how many coins a player must have.
 struct RoomLevel {
   int level;
   std::string name;
@@ -14,7 +14,7 @@ struct RoomLevel {
   int turnTime;           // seconds
   bool hasMissingSuit = false, hasSwapThree = false, hasBloodFlow = false, hasAddedFan = false;
 
-  // What the house takes from each player for a hand.
+  // Coins that each player pays for a hand.
   int64_t fee() const { return stake / 5; }
 };
 
@@ -22,5 +22,5 @@ struct RoomLevel {
 const std::vector<RoomLevel>& roomLevels();
 const RoomLevel* findRoomLevel(int level);
 
-// The levels as the lobby asks for them.
+// The levels in the form that the client expects.
 nlohmann::json lobbyConfiguration();

@@ -10,12 +10,12 @@ struct Product {
   int price = 0;  // yuan
   int64_t coins = 0;
   std::string name, description;
-  int mark = 0;     // 1 great value, 2 cheaper, 3 popular; 0 none
+  int mark = 0;     // label: 1 great value, 2 cheaper, 3 popular; 0 none
   int picture = 0;  // from 1, a few coins, to 6, a chest of them
 };
 
 const std::vector<Product>& products();
 
-// The list as the client asks for it, and the price recommended for each room level.
+// The products in the form that the client expects, and the recommended price for each room level.
 nlohmann::json productList(const std::string& picturesAt);
 nlohmann::json recommendedPrices();

@@ -11,7 +11,7 @@ namespace {
 
 constexpr Millis kHouseGetsReady = 400;
 constexpr Millis kSeatIsKept = 30000;
-// His own client sends him away after 11 s.
+// Longer than the 11 s after which the player's client leaves by itself.
 constexpr Millis kLastHasToBeReady = 12000;
 
 constexpr size_t kLongestProfile = 4096;
@@ -36,7 +36,7 @@ bool Table::isDeserted() const {
   return people() == 0;
 }
 
-// A winner who has left is free for another table.
+// A winner who has left during the hand has no seat here any more: he may sit down at another table.
 int Table::seatOf(int mid) const {
   for (int seat = 0; seat < kSeats; ++seat) {
     if (isOfHouse(seat) || midOf(seat) != mid) continue;
@@ -108,7 +108,7 @@ void Table::expect(int mid) {
   lookAtReadiness();
 }
 
-// From the last chair on, since people take the first.
+// Starts with the last chair, since people take the first free one.
 bool Table::bringIn(int houseMid) {
   if (std::ranges::count(m_chairs, houseMid, &Chair::mid)) return true;
   for (int seat = kSeats - 1; seat >= 0; --seat) {
@@ -131,7 +131,7 @@ void Table::sitDown(int mid, const std::string& userInfo) {
     tellAll(server::UserLogin{member(seat)}, seat);
   }
   chair.keptUntil = kNever;
-  // If three are waiting for him, his own countdown begins only now.
+  // If the other three are ready, his countdown begins only now.
   if (chair.sitter != Sitter::Present && !chair.isReady && m_lastIsSentAwayAt != kNever)
     m_lastIsSentAwayAt = m_now + kLastHasToBeReady;
   if (m_hand) {
@@ -157,7 +157,7 @@ void Table::welcome(int seat) {
   if (m_chairs[seat].isReady) tell(seat, server::UserReady{midOf(seat)});
 }
 
-// The rules come first: the record does not tell all of them.
+// Sends the rules first, since the record does not contain them all.
 void Table::welcomeBack(int seat) {
   server::ReconnectSuccess view = m_hand->comesBack(m_now, seat);
   for (auto& other : view.playerInfo) other.userinfo = m_chairs[other.seatId].userinfo;
@@ -279,7 +279,7 @@ void Table::lookAtReadiness() {
   if (ready == kSeats) beginHand();
 }
 
-// None before a person is ready, so that nobody who plays alone with the house is hurried.
+// Returns -1 until a person is ready, so that nobody who plays alone with the house is hurried.
 int Table::nextHouseSeatToGetReady() const {
   int next = -1;
   bool isPersonReady = false;
@@ -314,7 +314,7 @@ void Table::endHandWhenOver() {
   for (int seat = 0; seat < kSeats; ++seat) {
     Chair& chair = m_chairs[seat];
     if (chair.sitter != Sitter::Away && chair.sitter != Sitter::Left) continue;
-    m_house.tellCoins(chair.mid);  // he may be on the line, but not here
+    m_house.tellCoins(chair.mid);  // he may be online, but not at this table
     if (chair.sitter == Sitter::Left)
       giveToHouse(seat);
     else
@@ -322,7 +322,7 @@ void Table::endHandWhenOver() {
   }
 }
 
-// The coins are in the account already.
+// Adds the hand to the player's record. His account already has the coins.
 void Table::book(server::StopRoundRecord2::Player& result) {
   Account& player = m_house.accounts.change(result.mid);
   ++(result.turnMoney > 0 ? player.wins : result.turnMoney < 0 ? player.losses : player.draws);

@@ -9,21 +9,21 @@
 
 namespace online {
 
-// What all tables have in common.
+// What all tables share.
 struct House {
   Accounts& accounts;
   Luck luck;
   double pace;
-  // Seconds since 1970.
+  // Returns seconds since 1970.
   std::function<int64_t()> calendar;
-  // These reach a player who is on the line, wherever he is.
+  // These reach a player who is online, even if he is at another table or none.
   std::function<void(int mid, const std::string& packet)> say;
   std::function<void(int mid)> tellCoins;
-  std::string picturesAt{};  // the web address of the house's pictures
+  std::string picturesAt{};  // the address that the paths of pictures are appended to
 };
 
-// Four chairs: who sits on them, who is ready, and one hand after another. The house takes every chair that
-// no person wants. Like the hand, the table has no clock.
+// Four chairs where one hand is played after another. House players take every chair that no person needs.
+// Like the hand, the table has no clock.
 class Table : Chairs {
  public:
   static constexpr int kType = 1;
@@ -35,33 +35,33 @@ class Table : Chairs {
   bool isPlaying() const { return m_hand.has_value(); }
   bool hasRoom() const;
   int people() const;
-  // The player has a seat here to come to, or to come back to.
+  // Whether a seat is kept here for the player, present or not.
   bool keepsSeat(int mid) const { return seatOf(mid) >= 0; }
   bool isDeserted() const;
 
-  // A house player makes room. There must be room.
+  // Keeps a seat for the player, in place of a house player. hasRoom() must be true.
   void expect(int mid);
-  // This house player takes the chair of one who was not asked for. False when there is none.
+  // Seats this house player in place of one that nobody has invited. Returns false if there is none.
   bool bringIn(int houseMid);
-  // The player, whose seat is kept, has come and is told what there is to see. `userInfo` is his profile.
+  // Called when a player whose seat is kept has arrived. Sends him the table. `userInfo` is his profile.
   void sitDown(int mid, const std::string& userInfo);
   void standUp(int mid);
   void loseLine(int mid);
-  // Everything else that a player whose seat is kept says.
+  // Handles all other messages of a player whose seat is kept.
   void hear(int mid, const ClientCmdParam& said);
   server::NewMoney balances() const;
 
   Millis nextStepAt() const;
-  // Takes every step that is due by then, each at its time. The other calls happen at this time.
+  // Takes every step that is due until `now`, each at its time. All other calls happen at `now`.
   void advanceTo(Millis now);
 
  private:
   enum class Sitter {
     House,
-    Expected,  // shown to the table, and not yet there
+    Expected,  // has been sent here, but has not arrived
     Present,
-    Away,  // without a line
-    Left,  // in mid-hand, of his own will
+    Away,  // has lost the connection
+    Left,  // has left during the hand
   };
   struct Chair {
     Sitter sitter = Sitter::House;
@@ -70,7 +70,7 @@ class Table : Chairs {
     int64_t houseCoins = 0;
     bool isReady = false;
     bool wasAskedFor = false;
-    Millis keptUntil = kNever;  // between hands
+    Millis keptUntil = kNever;  // when the house takes the seat, unless a hand is played
   };
 
   int midOf(int seat) const override { return m_chairs[seat].mid; }

@@ -12,19 +12,19 @@
 #include "standin/Log.h"
 #include "standin/WebApi.h"
 
-// Takes requests on the loopback address, checks their signatures and hands them to the web API. Everything
-// but the carrying happens on `io`, which must run for as long as the server lives.
+// Receives requests on the loopback address, checks their signatures and passes them to the web API. It
+// answers them on `io`, which must run for as long as the server exists.
 class WebServer {
  public:
-  // Port 0 takes a free one. Throws std::runtime_error when the port is taken. If isStepped, only pass() ends
-  // the delays of late answers.
+  // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, only pass()
+  // ends the delays of late answers.
   WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log, bool isStepped);
   ~WebServer();
 
   int port() const { return m_port; }
-  // Under this address lie the pictures of the house players, 0.png and on.
+  // The address that the paths of pictures are appended to, such as "house/0.png".
   std::string picturesAt() const;
-  // Returns when no request is left but those that are met with silence, or after a moment.
+  // Returns when all requests are answered except those that a fault holds back, or after kMoment.
   void catchUp();
   // The number of requests that a fault holds back just now.
   int held();
@@ -56,11 +56,11 @@ class WebServer {
   std::mutex m_mutex;
   std::condition_variable m_closing;
   bool m_isClosing = false;
-  int m_silences = 0;                   // since the start
+  int m_silences = 0;                   // requests left without an answer since the start
   int m_atWork = 0;                     // requests that are going to be answered
   std::optional<double> m_steppedTime;  // milliseconds
   std::multiset<double> m_dues;         // when each request that is held back will be answered
   std::condition_variable m_workDone;
   std::condition_variable m_nextTurn;
-  std::set<int> m_turns;  // of the requests that have come and are not yet heard
+  std::set<int> m_turns;  // numbers of the requests that have arrived and are not yet handled
 };

@@ -1,4 +1,4 @@
-// The login, and what a game asks after it.
+// The login, and the requests that a game sends after it.
 #include <algorithm>
 #include <fstream>
 
@@ -91,7 +91,7 @@ Json requestVersionInfo(Call& call) {
       newestVersion(call, call.world.accounts.find(static_cast<int>(number(call.request, "mid")))));
 }
 
-// Each player sees a notice once, and newcomers are spared it.
+// Each player gets a notice once, but not at his first login.
 Json requestNoticeInfo(Call& call) {
   if (call.player->logins < 2 || call.player->noticeSeen >= kNotice)
     return granted({{"title", ""}, {"content", ""}});
@@ -102,7 +102,7 @@ Json requestNoticeInfo(Call& call) {
 }
 
 Json getApiHost(Call&) {
-  return granted({{"data", Json::array()}});  // it has no others
+  return granted({{"data", Json::array()}});  // there are no others
 }
 
 Json noActivity(Call&) {

@@ -12,9 +12,9 @@ constexpr int kMostAtOnce = 99;
 struct Item {
   int cid;
   const char *name, *description;
-  int64_t money = 0, chips = 0, talvocoin = 0;  // the price; one without is only given
+  int64_t money = 0, chips = 0, talvocoin = 0;  // the price; an item without one is not for sale
   int mark = 0;                                 // 1 popular, 3 great value, 5 cheaper
-  int limit = 0;                                // for one player
+  int limit = 0;                                // how many one player may hold; 0: no limit
   bool isSentByPost = false;
 
   bool isForSale() const { return money + chips + talvocoin > 0; }
@@ -67,7 +67,7 @@ Json requestExchangeList(Call&) {
   return granted({{"info", list}});
 }
 
-// The prices in the request count for nothing. There is no post behind the stand-in: it keeps no address.
+// Ignores the prices in the request. Goods are not really posted, so the address is not stored.
 Json requestExchange(Call& call) {
   Account& player = *call.player;
   const Item* item = std::ranges::find(kItems, number(call.param, "cid"), &Item::cid);

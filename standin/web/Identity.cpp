@@ -1,4 +1,4 @@
-// The identity form. Neither name nor number is kept.
+// The identity form. Neither the name nor the number is stored.
 #include <chrono>
 
 #include "standin/web/Call.h"
@@ -12,7 +12,7 @@ Json requestAvoidWallow(Call& call) {
   const std::string id = text(call.param, "idcard");
   if (text(call.param, "name").empty() || (id.size() != 15 && id.size() != 18))
     return {{"status", -1}, {"msg", "认证失败，请检查您填写的资料"}};
-  // The number of 15 digits leaves out the century.
+  // An identity number of 15 digits leaves out the century.
   const int born = std::atoi((id.size() == 15 ? "19" + id.substr(6, 2) : id.substr(6, 4)).c_str());
   const year_month_day today(floor<days>(sys_seconds(seconds(call.world.clock()))));
   const bool isAdult = int(today.year()) - born >= kAdultAge;

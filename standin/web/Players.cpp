@@ -1,4 +1,4 @@
-// What a player is.
+// A player's VIP level, name and sex.
 #include "standin/web/Call.h"
 
 namespace web {

@@ -1,4 +1,4 @@
-// The boards, made of the real accounts and the house players, and what anybody may know of a player.
+// The rank boards, with real accounts and house players, and what anybody may know of a player.
 #include <algorithm>
 
 #include "standin/Gifts.h"
@@ -70,7 +70,7 @@ Json getRankList(Call& call) {
     data["info"]["money"] = me.wonToday;
   }
   if (type == kWealth) data.update({{"money", me.money}, {"title", wealthLevel(me.money)}});
-  // The stamp of a board is a sum over what it says, so it changes when the board does.
+  // The board's time stamp is a hash of its content, so it changes only when the content does.
   const int64_t time = 1 + int64_t(std::hash<std::string>()(data.dump()) % 2'000'000'000);
   if (number(call.param, "lasttime") == time) return {{"status", 0}, {"data", {{"type", type}}}};
   data["time"] = time;
@@ -105,7 +105,7 @@ Json requestContestRank(Call& call) {
        {"mydata", {{"rank", placeOf(me.mid, board)}, {"money", me.*figure}, {"times", games(me)}}}});
 }
 
-// Without "users" it tells the player his own coins.
+// Without "users", returns the player's own coins.
 Json getUserInfo(Call& call) {
   const Account& me = *call.player;
   if (!call.param.contains("users"))

@@ -57,7 +57,7 @@ Json sign(Call& call) {
                                  {"reward_money", kSignReward.money}});
 }
 
-// The latest day that was missed. It counts for the gifts and brings no coins.
+// Makes up the latest missed day. It counts for the gifts, but brings no coins.
 Json resign(Call& call) {
   Account& player = *call.player;
   int day = todayOf(call).day - 1;

@@ -32,7 +32,7 @@ Json getTaskList(Call& call) {
   return reply;
 }
 
-// Those of them that are finished.
+// Pays the rewards of all wanted tasks that are finished.
 Json pay(Account& player, const Json& wanted) {
   Json paid = Json::array();
   int64_t money = 0;
