@@ -1,6 +1,6 @@
 #include "core/Reaction.h"
 
-// These are guesses: watch somebody on a sofa, and change them here.
+// These are estimates. To improve them, watch somebody play.
 const double Reaction::kGlance = 250;
 const double Reaction::kLook = 500;
 const double Reaction::kRead = 1000;
