@@ -18,7 +18,7 @@ namespace {
 constexpr double kAfterFirstPicture = 1000;  // milliseconds
 }
 
-// As much as one button needs.
+// The error screen, with only those objects that its button needs.
 class ErrorWorld {
  public:
   ErrorWorld(const std::string& text, std::function<void()> restart)
@@ -39,7 +39,7 @@ class ErrorWorld {
 };
 
 Entry::Entry() {
-  // Half of the wait for the first picture, unless they are decoded while the game is put together.
+  // Decoded while the game is being set up, as they would take half of the time to the first frame.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   if (Workshop::getInstance().worksAhead())
     m_readAhead = callAfter(kAfterFirstPicture, nullptr, [] { readLayoutsAhead(), AtlasMaps::readAhead(); });
@@ -79,7 +79,7 @@ void Entry::failed(const std::string& text) {
   m_error = std::make_unique<ErrorWorld>(text, [this] { restart(); });
 }
 
-// Not from inside the button that asks for it.
+// Waits for the next frame, as it closes the button that calls it.
 void Entry::restart() {
   m_restart = callAfter(0, nullptr, [this] {
     m_restart.reset();

@@ -8,11 +8,11 @@ class BuiltInHost;
 class ErrorWorld;
 class Game;
 
-// What the engine runs: the game or, after an error, the screen that tells of it and starts a new game. Of
-// the one that failed nothing stays but what was saved.
+// The program that the engine runs: the game or, after an error, a screen that shows the error and starts a
+// new game. The new game keeps only what was saved.
 class Entry : public StageProgram {
  public:
-  // Throws UsageError when a switch of the game is wrong.
+  // Throws UsageError for a wrong command-line switch.
   Entry();
   ~Entry() override;
 
@@ -25,7 +25,7 @@ class Entry : public StageProgram {
  private:
   void restart();
 
-  std::unique_ptr<BuiltInHost> m_host;  // none on the desktop
+  std::unique_ptr<BuiltInHost> m_host;  // nullptr on the desktop
   std::unique_ptr<Game> m_game;
   std::unique_ptr<ErrorWorld> m_error;
   TimerAnim m_restart, m_readAhead;
