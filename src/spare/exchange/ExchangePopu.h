@@ -4,13 +4,13 @@
 #include "dialogs/CustomNode.h"
 #include "platform/ProductManager.h"
 
-// Buys some of one item card. Hiding ends it, and so does a purchase; its callback hears of both.
+// Buys one or more of an item card. Hiding closes the popup; a purchase hides it.
 class ExchangePopu : public CustomNode {
  public:
-  // For the card of this id, at most for the life of its owner. The exchange list must have come
-  // (ProductManager::m_exchangeFlag). When it has no such card nothing opens, and the banner says so.
+  // Opens the popup for the card with this id, until `owner` closes. The exchange list must be loaded
+  // (ProductManager::m_exchangeFlag). If the card is not for sale, only the banner says so.
   static ExchangePopu* openFor(int cid, DrawingBase& owner);
-  // Asks for the list first, behind a wait.
+  // Loads the exchange list first, and shows a loading popup meanwhile.
   static void askAndOpenFor(int cid, DrawingBase& owner);
 
   explicit ExchangePopu(ExchangeInfo item);
