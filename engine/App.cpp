@@ -182,7 +182,7 @@ App::App(Options options) : m_options(std::move(options)) {
   m_canvas =
       std::make_unique<Canvas>(m_options.title, m_options.width, m_options.height, placeFor(m_options));
   // A script needs no display: it saves its pictures to files.
-  if (!m_options.headless && m_options.script.empty() && !Canvas::isSeen())
+  if (!m_options.headless && m_options.script.empty() && !Canvas::hasDisplay())
     throw GameError("there is no display; --headless plays without one");
   m_scale = std::min(m_canvas->width() / kDesignWidth, m_canvas->height() / kDesignHeight);
   m_textures = std::make_unique<TextureStore>();
@@ -249,8 +249,8 @@ void App::hearOutside() {
   const bool serversAreHere = bool(m_options.letServerAnswer);
   if (serversAreHere) m_options.letServerAnswer();
   const bool isWalk = m_options.stepped && !m_options.script.empty();
-  while (isWalk && m_http->justAsked(kAnswerMs)) m_http->carry(kMomentMs);
-  const bool waitsForWeb = serversAreHere ? m_http->justAsked() : m_http->busy();
+  while (isWalk && m_http->hasNewRequest(kAnswerMs)) m_http->carry(kMomentMs);
+  const bool waitsForWeb = serversAreHere ? m_http->hasNewRequest() : m_http->busy();
   m_http->poll(waitsForWeb && m_options.stepped ? kMomentMs : 0);
   TcpLink::pollAll(m_options.stepped && !serversAreHere);
   if (Host::exists()) Host::getInstance().poll();

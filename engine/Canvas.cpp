@@ -121,7 +121,7 @@ void Canvas::openWindow(const std::string& title, int width, int height, Shows s
   if (shows == Shows::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
 }
 
-bool Canvas::isSeen() {
+bool Canvas::hasDisplay() {
   const std::string driver = SDL_GetCurrentVideoDriver();
   return driver != "offscreen" && driver != "dummy";
 }

@@ -38,8 +38,7 @@ class Canvas : public Single<Canvas> {
   int height() const { return m_height; }
   Renderer& renderer() const { return *m_renderer; }
 
-  // Whether there is a display.
-  static bool isSeen();
+  static bool hasDisplay();
   // Switches from a window to the whole screen, or back.
   void toggleWholeScreen();
   // Fits the canvas into the window. To be called when the window has changed its size or has been uncovered.

@@ -127,7 +127,7 @@ bool HttpClient::busy() const {
   return !m_impl->transfers.empty();
 }
 
-bool HttpClient::justAsked(int withinMs) const {
+bool HttpClient::hasNewRequest(int withinMs) const {
   const auto lately = std::chrono::steady_clock::now() - std::chrono::milliseconds(withinMs);
   return std::ranges::any_of(m_impl->transfers, [&](const auto& entry) {
     return !entry.second->over && entry.second->begun > lately;

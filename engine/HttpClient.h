@@ -40,7 +40,7 @@ class HttpClient : public Single<HttpClient> {
 
   bool busy() const;
   // Whether a request that began less than `withinMs` ago is still unanswered.
-  bool justAsked(int withinMs = 20) const;
+  bool hasNewRequest(int withinMs = 20) const;
   // Continues the requests for at most `waitMs` without reporting answers. Returns how many are unfinished.
   int carry(int waitMs);
   // Waits for at most `waitMs` until something happens, then reports the finished requests.

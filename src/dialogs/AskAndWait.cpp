@@ -35,7 +35,7 @@ Servers::Answered orMiss(TableView& list, Servers::Answered answered) {
   return [list = Ref(&list), answered = std::move(answered)](const WebReply& reply) {
     if (!list) return;
     answered(reply);
-    missRows(*list);
+    failRows(*list);
   };
 }
 }  // namespace
@@ -80,6 +80,6 @@ void askForRows(DrawingBase& window, const std::string& title, TableView& list, 
                 std::function<nlohmann::json()> data, Servers::Answered answered) {
   awaitRows(list, [=, &window, &list, heard = orMiss(list, std::move(answered))] {
     const Ref<Loading> wait = askAndWait(window, title, command, data(), heard);
-    if (wait) wait->setCloseActionCallback(&list, [&list] { missRows(list); });
+    if (wait) wait->setCloseActionCallback(&list, [&list] { failRows(list); });
   });
 }

@@ -58,7 +58,7 @@ PopuFrame::PopuFrame(Kind kind, const std::string& title, const DialogLook& look
   m_confirmBtn = showButton(kind == OkDialog ? "btn_mid" : "btn_right",
                             look.confirmStr.empty() ? "确   定" : look.confirmStr, m_confirm);
   beginAt(*m_confirmBtn);
-  if (look.comesUnasked) bindBuy(m_confirmBtn->getName(), [this] { m_confirm.call(); });
+  if (look.comesUnasked) bindMeantClick(m_confirmBtn->getName(), [this] { m_confirm.call(); });
   if (kind == CancelOkDialog)
     m_cancelBtn = showButton("btn_left", look.cancelStr.empty() ? "取   消" : look.cancelStr, m_cancel);
 }

@@ -36,7 +36,7 @@ class SlidingWindow : public CustomNode {
   // Binds a button and returns it. Clicks are ignored until the window has stopped moving.
   Button* bind(std::string_view path, std::function<void()> onClick);
   // The same for a button whose click cannot be undone. Also calls comesUnasked().
-  Button* bindBuy(std::string_view path, std::function<void()> onClick);
+  Button* bindMeantClick(std::string_view path, std::function<void()> onClick);
 
   DrawingBase* m_window;
 

@@ -16,7 +16,7 @@ bool FocusStack::onBack() {
   const std::vector<Ref<TVFocusList>> lists = m_tvLists;
   return std::any_of(lists.rbegin(), lists.rend(),
                      [](const Ref<TVFocusList>& list) { return list && list->back.call(false); }) ||
-         TVTransiver::getInstance().restsFromKeys();
+         TVTransiver::getInstance().ignoresKeys();
 }
 
 void FocusStack::forgetClosed() {

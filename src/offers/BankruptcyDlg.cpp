@@ -20,7 +20,7 @@ BankruptcyDlg::BankruptcyDlg(const PayScene& room)
     : SlidingWindow("bankruptcyWnd", "img_win_bg"),
       m_room(room),
       m_returnBtn(bind("btn_close", [this] { popWindowUp(); })),
-      m_certainBtn(bindBuy("btn_confirm", [this] { onCertainBtn(); })),
+      m_certainBtn(bindMeantClick("btn_confirm", [this] { onCertainBtn(); })),
       m_getMoneyBtn(bind("img_inner_bg/view_time/btn_get", [this] { onGetMoneyBtn(); })),
       m_clock(part<DrawingBase>("img_inner_bg/view_time")) {
   setLevel(Levels::kOffer);

@@ -41,7 +41,7 @@ RechargeTip::RechargeTip(Reason reason)
     part<Text>("btn_comfirm/text_name").setText("确定");
   }
 
-  Button* certain = m_suggested ? bindBuy("btn_comfirm", [this] { choose(Choice::Buy); })
+  Button* certain = m_suggested ? bindMeantClick("btn_comfirm", [this] { choose(Choice::Buy); })
                                 : bind("btn_comfirm", [this] { onClickCertainBtn(); });
   Button* close = bind("btn_close", [this] { onBack(); });
   remoteOf(*certain).leadOnlyTo(close);

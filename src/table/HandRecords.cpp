@@ -49,7 +49,7 @@ void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& w
     tiles.push_back({.card = win.huCard,
                      .opreatType = opreatType,
                      .from = from,
-                     .isTakenBefore = onDiscard && hand.isWonOn});
+                     .isTakenBefore = onDiscard && hand.isLastTileWonOn});
   tiles.back().winners.push_back({*seat, win.paiType});
 }
 

@@ -31,7 +31,7 @@ struct HandState {
   LocalSeat bankSeat = kSeatMine;
   Seating began;
   LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
-  bool isWonOn = false;              // somebody has won on that tile; it is taken only once
+  bool isLastTileWonOn = false;      // somebody has won on that tile; it is taken only once
   TableTiles tiles;
   std::optional<int> leftcard;     // tiles in the wall; nullopt before the deal
   std::optional<int> discardTime;  // seconds for a discard, from the player's last draw

@@ -45,7 +45,7 @@ class RowsToCome : public Adapter {
       : noteOfNone(std::move(note)),
         m_list(list),
         m_ask(std::move(ask)),
-        m_giveUp(callAfter(kLongestWait, &list, [&list] { missRows(list); })) {}
+        m_giveUp(callAfter(kLongestWait, &list, [&list] { failRows(list); })) {}
   int getCount() const override { return m_isMissed; }
   void miss() {
     m_isMissed = true;
@@ -92,13 +92,13 @@ void awaitRows(TableView& list, std::function<void()> ask) {
   ask();
 }
 
-void missRows(TableView& list) {
+void failRows(TableView& list) {
   RowsToCome* rows = awaited(list);
   if (!rows || rows->getCount() > 0) return;
   if (list.note) list.note->setVisible(false);
   rows->miss();
 }
 
-bool hasCome(const TableView& list) {
+bool isFilled(const TableView& list) {
   return list.getAdapter() && !awaited(list);
 }

@@ -39,6 +39,6 @@ bool refillList(TableView& list, std::vector<Item>& listed, std::vector<Item> it
 // For rows that must be fetched: calls `ask`, and shows that the list is loading until it is filled.
 void awaitRows(TableView& list, std::function<void()> ask);
 // Shows that no rows came, with a button to ask again. A list that has been filled stays as it is.
-void missRows(TableView& list);
+void failRows(TableView& list);
 // Whether the list has been filled, even with no rows.
-bool hasCome(const TableView& list);
+bool isFilled(const TableView& list);

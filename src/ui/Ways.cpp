@@ -30,7 +30,7 @@ std::vector<DrawingBase*> shownWidgets(const DrawingBase& root) {
   return found;
 }
 
-Rect standOf(const DrawingBase& widget) {
+Rect placeWithoutGrowth(const DrawingBase& widget) {
   const Point size = widget.getSize(), middle = widget.convertPointToSurface(size.x / 2, size.y / 2);
   return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }

@@ -12,7 +12,7 @@ std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
 std::vector<DrawingBase*> shownWidgets(const DrawingBase& root);
 
 // The widget's place on the screen, without the growth that the highlight gives it.
-Rect standOf(const DrawingBase& widget);
+Rect placeWithoutGrowth(const DrawingBase& widget);
 // How far `place` is ahead of `start` in the arrow's direction, from centre to centre. Negative if behind.
 double aheadOf(const Rect& start, const Rect& place, Arrow arrow);
 // Returns the index of the place that an arrow leads to: the nearest in the same row or column, else the

@@ -178,7 +178,7 @@ struct Television : testing::Test {
   void letWebAnswer() {
     constexpr int kPatience = 2000;  // milliseconds of real time, as another server may not answer
     HttpClient& web = HttpClient::getInstance();
-    for (int ms = 0; web.carry(ms) > servers->heldRequests() && web.justAsked(kPatience);) ms = 1;
+    for (int ms = 0; web.carry(ms) > servers->heldRequests() && web.hasNewRequest(kPatience);) ms = 1;
     servers->answerRequests();
   }
   int m_framesForPackets = 0;

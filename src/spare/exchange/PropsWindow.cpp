@@ -58,6 +58,6 @@ PropsWindow::PropsWindow()
 
 void PropsWindow::showProps() {
   const ItemManager& items = ItemManager::getInstance();
-  if (!items.isKnown) return missRows(*m_list);
+  if (!items.isKnown) return failRows(*m_list);
   fillList<PropsListItem>(*m_list, items.myItemList);
 }

@@ -193,9 +193,9 @@ void Friend::onTab(size_t tab) {
     const ViewEntry look = entry(button == m_tabBtns[tab] ? "rightMyFriend" : "rightFriendNotice");
     button->need<Text>("label")->setTextColor(look["r"], look["g"], look["b"]);
   }
-  if (tab == State_FriendNotice && !hasCome(*m_friendNoticeListView))
+  if (tab == State_FriendNotice && !isFilled(*m_friendNoticeListView))
     awaitRows(*m_friendNoticeListView, [] { friends().OnUpdateFriendNotice(); });
-  if (tab != State_MyFriend || hasCome(*m_friendListView)) return;
+  if (tab != State_MyFriend || isFilled(*m_friendListView)) return;
   awaitRows(*m_friendListView, [] { friends().onRequestAllFriends(); });
   onRequestFriends();
 }
@@ -204,8 +204,8 @@ void Friend::onTab(size_t tab) {
 
 void Friend::onCallBackFunc(FriendAction action, int mid) {
   if (action == kRequestFriendNoticeNumByPHP) return OnIgnoreOrAgreeEvent();
-  if (action == kNoticeRequestFailed) return missRows(*m_friendNoticeListView);
-  if (action == kFriendRequestFailed) return missRows(*m_friendListView);
+  if (action == kNoticeRequestFailed) return failRows(*m_friendNoticeListView);
+  if (action == kFriendRequestFailed) return failRows(*m_friendListView);
   if (!m_friendListView->getAdapter() || action == kInvitingResultNoLine) return;
   if (action == kFriendDetailByPHP) {
     if (mid == m_currentFriendId) onGetFriendDetail();
@@ -280,7 +280,7 @@ void Friend::OnIgnoreOrAgreeEvent() {
   std::vector<FriendNoticeInfo> notices = friends().notices();
   notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
   // Equal rows are not made anew: OK would not work on new rows until the player can have seen them.
-  if (hasCome(*m_friendNoticeListView) && notices == m_listedNotices) return;
+  if (isFilled(*m_friendNoticeListView) && notices == m_listedNotices) return;
   const bool isSameLit = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
                                                       std::move(notices), &FriendNoticeInfo::mid, this);
   if (!isSameLit) hasActed();

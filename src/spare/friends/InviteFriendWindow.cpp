@@ -46,13 +46,13 @@ InviteFriendWindow::InviteFriendWindow() {
 
 void InviteFriendWindow::onCallBackFunc(FriendAction action, int) {
   if (action == kFriendRequestByPHP) friends().requestFriendsIsOnlineSocket();
-  if (action == kFriendRequestFailed) missRows(*m_list);
+  if (action == kFriendRequestFailed) failRows(*m_list);
   if (action == kFriendAllOnlineFriendsBySocket && friends().knowsFriends()) onRequestInvitingFriends();
 }
 
 // Any message may change who can be invited: friends come online, go offline, join this table or leave it.
 void InviteFriendWindow::onServerMsg(ServerMsg) {
-  if (hasCome(*m_list) && std::ranges::count_if(friends().friendList(), canBeInvited) != m_list->getCount())
+  if (isFilled(*m_list) && std::ranges::count_if(friends().friendList(), canBeInvited) != m_list->getCount())
     onRequestInvitingFriends();
 }
 

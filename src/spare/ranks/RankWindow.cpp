@@ -80,7 +80,7 @@ RankWindow::Page RankWindow::addPage(const Board& board, DrawingBase& tabView) {
 void RankWindow::choose(Page& page) {
   if (page.board->storedAs) return requestRankList(page);
   // An empty board of the contest is requested again, as it may have players by now.
-  if (hasCome(*page.list) && page.list->getCount() > 0) return;
+  if (isFilled(*page.list) && page.list->getCount() > 0) return;
   askForRows(*page.list, "requestContestRank", {{"gamedata", page.board->type}},
              answerTo(this, &RankWindow::getContestRankCallBack));
 }
@@ -98,7 +98,7 @@ void RankWindow::requestRankList(Page& page) {
                                              (&other == &page ? "_2.png" : "_1.png"));
   const StoredReply stored(page.board->storedAs);
   if (stored.get().present()) updateMyDataInfoView(page, stored.get()["data"]);
-  if (hasCome(*page.list)) return;
+  if (isFilled(*page.list)) return;
   const nlohmann::json wanted = {
       {"mid", myself().mid}, {"lasttime", stored.time()}, {"type", page.board->type}};
   askForRows(

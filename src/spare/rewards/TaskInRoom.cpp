@@ -135,7 +135,7 @@ void TaskInRoom::getTaskListCallBack(const WebReply& reply) {
   if (rows.empty()) {
     m_loadingImg->setVisible(false);
     if (m_beOut || m_moving) showMsg(reply.present() ? Tasks::kNoneCame : Tasks::kNotFetched);
-    return missRows(*m_list);
+    return failRows(*m_list);
   }
   m_rows = rows;
   std::ranges::stable_sort(*m_rows, Task::sortFun);

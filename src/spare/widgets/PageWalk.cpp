@@ -21,11 +21,12 @@ bool PageWalk::onArrow(const DrawingBase& page, Arrow arrow) {
   if (!now) return false;
   if (now->onArrow(arrow)) return true;
   auto ahead = shownWidgets(page);
-  std::erase_if(ahead,
-                [&](DrawingBase* widget) { return aheadOf(standOf(*now), standOf(*widget), arrow) <= 0; });
+  std::erase_if(ahead, [&](DrawingBase* widget) {
+    return aheadOf(placeWithoutGrowth(*now), placeWithoutGrowth(*widget), arrow) <= 0;
+  });
   std::vector<Rect> places;
-  for (const DrawingBase* widget : ahead) places.push_back(standOf(*widget));
-  const auto way = wayFrom(standOf(*now), places, arrow);
+  for (const DrawingBase* widget : ahead) places.push_back(placeWithoutGrowth(*widget));
+  const auto way = wayFrom(placeWithoutGrowth(*now), places, arrow);
   if (!way) return false;
   m_widget = ahead[*way];
   m_widget->onEntered(arrow);
