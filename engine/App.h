@@ -49,12 +49,12 @@ struct Options {
   std::string data;             // where settings are stored
   std::string share;            // folder with layouts, pictures and sounds
   std::vector<ScriptStep> script;
-  // Number of frames between two App::rehearse without a window, to find errors in drawing code. 0: never.
+  // Without a window, App::rehearse runs only in every n-th frame, to find errors in drawing code. 0: never.
   int rehearseEvery = 0;
   // Pictures and sounds load on other threads, as in a real-time window. For benches and tests.
   bool asIfWatched = false;
   // For servers inside this process: called in each frame, returns when they have answered everything.
-  // Stepped frames do not wait for the game server otherwise.
+  // Without it, stepped frames give the game server some time to answer.
   std::function<void()> letServerAnswer;
   std::map<std::string, std::string> more;  // the program's own switches and their values
 
@@ -71,9 +71,9 @@ class App : public Single<App> {
   explicit App(Options options);
   ~App();
 
-  // Runs frames until the program or the player ends it. Returns the process' exit code.
+  // Runs frames until quit() is called, and returns its code.
   int run(Program& program);
-  // Runs one frame: answers from servers and host, input, animated values and timers, freeing, drawing.
+  // Runs one frame: answers, input, animations and timers, deletion of closed objects, drawing.
   void frame(Program& program);
   // Draws all but the pixels: walks the drawings, asks for their pictures and gathers the triangles.
   void rehearse(Program& program);

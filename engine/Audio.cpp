@@ -50,7 +50,7 @@ Chunk chunkOf(OggVorbis_File& ogg) {
   return chunk->abuf && SDL_AudioStreamGet(stream.get(), chunk->abuf, bytes) > 0 ? std::move(chunk) : nullptr;
 }
 
-// Decodes Ogg files itself: the mixer would be blocked while it reads one, and frames that use it as well.
+// Decodes Ogg files without the mixer, which would be locked meanwhile: frames that use it would wait.
 Chunk decodeSound(const std::string& path) {
   OggVorbis_File ogg;
   if (ov_fopen(path.c_str(), &ogg) != 0) return Chunk(Mix_LoadWAV(path.c_str()));

@@ -8,8 +8,8 @@
 #include "engine/Object.h"
 
 // Plays one piece of music and many effects, by file name. Without a sound device nothing is played; a
-// missing file is one line in the log. Effects are decoded on other threads, so an effect begins a moment
-// late the first time.
+// missing file is only logged. Effects are decoded on other threads, so an effect begins a little late the
+// first time.
 class Audio : public Single<Audio> {
  public:
   explicit Audio(const std::string& folder);

@@ -65,7 +65,7 @@ std::vector<Face> facesOf(const Triangles& frame) {
   return faces;
 }
 
-// The rectangle around the triangles that differ: all between the frames' common beginning and common end.
+// The rectangle around the triangles that differ, without those that both frames begin and end with.
 SDL_Rect difference(const Triangles& before, const Triangles& after) {
   const std::vector<Face> a = facesOf(before), b = facesOf(after);
   const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());
@@ -177,7 +177,7 @@ void Canvas::popClip() {
   m_clips.pop_back();
 }
 
-// Gets the texture's pixels. Returns false when they are missing, or when hasAllFor() only tries.
+// Gets the texture's pixels. Returns false when they are missing, and always during hasAllFor().
 bool Canvas::admits(const Texture* texture, const Pixels*& pixels) {
   pixels = texture ? TextureStore::getInstance().pixelsOf(*texture, m_watched) : nullptr;
   if (!texture || pixels) return !m_isTrial;

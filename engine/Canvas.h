@@ -18,13 +18,13 @@ struct NinePatch {
 };
 
 // Collects one frame's triangles and passes them to the renderer in as few batches as their order allows.
-// Anything under an opaque picture that fills the screen is left out. The given matrix turns points into
-// pixels of the canvas. The canvas keeps its size when the window changes its own.
+// Anything under an opaque picture that fills the screen is left out. Each `matrix` turns the points that are
+// given with it into pixels of the canvas. The canvas keeps its size when the window changes.
 class Canvas : public Single<Canvas> {
  public:
   struct Vertex {
     Point at;
-    Point picture;  // in layout units of the picture
+    Point picture;  // the place in the picture, in layout units
     Tint tint;
   };
 
@@ -51,7 +51,7 @@ class Canvas : public Single<Canvas> {
   bool isWhole() const { return m_isWhole; }
   // Whether all pictures that `draw` would show are there. Nothing is drawn.
   bool hasAllFor(const std::function<void()>& draw);
-  // Whether any picture was missing, even one that is hidden or that only hasAllFor() tried.
+  // Whether any picture was missing, even a covered one, or one that only hasAllFor() looked for.
   bool hasMissed() const { return m_hasMissed; }
 
   void picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
@@ -66,7 +66,7 @@ class Canvas : public Single<Canvas> {
   void pushClip(const Rect& pixels);
   void popClip();
 
-  // Shows the frame, and draws only what differs from the last one. An incomplete frame is not shown.
+  // Shows the frame, unless it is incomplete or looks like the last one.
   void present();
   // Passes all of the frame to the renderer; show() brings it to the screen.
   void submit();

@@ -10,7 +10,7 @@ class FrameClock : public Single<FrameClock> {
   // The longest step of a frame in milliseconds, so that timers do not fire in a burst after a stall.
   static constexpr double kLongestStep = 1000;
 
-  // onFrame() is called by each advance() that begins after the listener was made, for the oldest one first.
+  // Each advance() calls onFrame() of the listeners that were made before it, the oldest first.
   class Listener {
    public:
     Listener();

@@ -25,7 +25,7 @@ struct Tint {
   Tint operator*(const Tint& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
 };
 
-// A 2×3 matrix that turns points of a drawing's own space into points of the space around it.
+// A 2×3 matrix that converts points, usually from a drawing's coordinates to its parent's.
 struct Matrix {
   double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;
 

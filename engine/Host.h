@@ -11,8 +11,7 @@ class Host : public Single<Host> {
  public:
   virtual ~Host() = default;
 
-  // Immediate answers are in the dictionary when this returns. For later ones, onAnswer is called between
-  // frames, once they are there too.
+  // Immediate answers are in the dictionary when this returns. onAnswer is called when a late one arrives.
   virtual void call(const std::string& key) = 0;
 
   // Called once a frame, before the keys are handled.

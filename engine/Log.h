@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-// Writes one line to the log, unchanged. Never give it keys, tokens or what a host dictionary holds.
+// Writes one line to the log, unchanged. Never give it passwords, tokens or a host dictionary's values.
 void FwLog(const std::string& line);
 
 // Whether the game runs for testers (--debug).

@@ -25,8 +25,8 @@ class Object {
   std::shared_ptr<const bool> life() const;
 
  protected:
-  // Ends what others can notice, such as focus lists and listeners. A derived class does its own part first
-  // and then calls its base. Must not throw.
+  // Ends what must not last until the object is deleted, such as focus lists and listeners. An override must
+  // call its base's version. Must not throw.
   virtual void onClose() {}
 
  private:

@@ -1,5 +1,5 @@
-// Draws with the processor, for machines without a graphics chip and for pictures without a window. SDL can
-// do that too, but takes several frames' time for one screen and does not smooth rotated pictures.
+// Draws with the processor, for machines without a graphics chip and for screenshots without a window. SDL
+// can do that too, but takes several frames' time for one screen and does not smooth rotated pictures.
 
 #include <algorithm>
 #include <array>
@@ -138,7 +138,7 @@ class Rasteriser : public Renderer {
   }
 
  private:
-  // Sets m_screen to the window's surface, or to m_ownScreen if that has another pixel format.
+  // Sets m_screen to the window's surface, or to m_ownScreen if the window has another pixel format.
   void findScreen() {
     m_screen = SDL_GetWindowSurface(m_window);
     if (!m_screen) throw GameError(std::string("no screen: ") + SDL_GetError());

@@ -23,11 +23,11 @@ inline uint32_t* rowOf(const SDL_Surface& surface, int y) {
 // A picture in the form that its renderer wants.
 struct Pixels {
   virtual ~Pixels() = default;
-  // Copies up to about `bytes` bytes to the chip and subtracts them from `bytes`. True when all are there.
+  // Copies up to about `bytes` bytes to the chip and subtracts them from `bytes`. True once all is copied.
   virtual bool handOver(size_t& /*bytes*/) { return true; }
 
   bool opaque = false;
-  // A square picture has a copy of half its size, which has the next smaller one, for drawing it small.
+  // For drawing a square picture small: a copy of half its size, which may have a `half` too.
   std::unique_ptr<Pixels> half;
   int side = 0;
   const long serial = ++lastSerial;  // unique, unlike the address, which a later picture may get
@@ -36,7 +36,7 @@ struct Pixels {
   inline static long lastSerial = 0;
 };
 
-// The triangles of one frame, lowest first.
+// The triangles of one frame, from back to front.
 struct Triangles {
   struct Batch {
     const Pixels* picture;  // nullptr for plain colour

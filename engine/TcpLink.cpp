@@ -8,7 +8,7 @@
 #include "engine/Log.h"
 
 namespace {
-// Never deleted: that would wait for a name which is still being looked up.
+// Never deleted, since deleting it would wait for a running name lookup.
 asio::io_context& context() {
   static asio::io_context& io = *new asio::io_context;
   return io;

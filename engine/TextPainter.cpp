@@ -95,13 +95,13 @@ std::vector<std::string> TextPainter::breakLines(const std::string& text, double
   std::vector<std::string> lines(1);
   std::string word;  // kept together if a line can hold it
   char32_t before = '\n';
-  // Each word is measured only once, to be quick: a page's lines are broken in the frame that opens it.
+  // Measures words, not whole lines, to be quick: a page's lines are broken in the frame that opens it.
   const Typeface::Cut cut = cutOf(look, m_scale);
   const double room = width > 0 ? std::floor(width * m_scale + .01) + .99 : HUGE_VAL;  // pixels
   double used = 0;
   const auto add = [&](std::string_view part, double inked, double whole) {
     if (!lines.back().empty() && used + inked > room) {
-      if (inked == 0) return;  // no line begins with a space
+      if (inked == 0) return;  // a space that does not fit is left out
       lines.back().erase(lines.back().find_last_not_of(' ') + 1);
       lines.emplace_back();
     }

@@ -30,8 +30,8 @@ struct TextureLook {
   bool nearest = false;
 };
 
-// Pictures by path. All who show the same picture share it, and pictures shown lately are kept, so that a
-// screen that is opened again loads nothing. Asking for a picture never waits for it.
+// Pictures by path. A picture that is shown twice is loaded once, and pictures shown lately are kept, so that
+// a screen that is opened again loads nothing. Asking for a picture never waits for it.
 class TextureStore : public Single<TextureStore> {
  public:
   // Makes the picture's surface in ARGB8888. Called on any thread, and again when the renderer has lost it.
@@ -43,7 +43,7 @@ class TextureStore : public Single<TextureStore> {
   // Adds a folder that is searched before the others: downloaded pictures replace the game's own.
   void pushFrontFolder(const std::string& folder);
 
-  // Never fails: a picture that cannot be loaded is a plain marked rectangle, with one line in the log.
+  // Never fails: a red rectangle replaces a picture that cannot be loaded, with one line in the log.
   TexturePtr get(const std::string& path, TextureLook look = {});
   // The picture, seen only where the shape is opaque.
   TexturePtr clipped(const std::string& path, const std::string& shape);
@@ -66,7 +66,7 @@ class TextureStore : public Single<TextureStore> {
   bool awaitMissed(double milliseconds);
   // Called when the renderer has lost its pictures: loads them again.
   void loadAgain();
-  // For a new zoom, makes all pictures again that are not from files. The old ones are shown until then.
+  // For a new zoom, makes all pictures again that are not from files. The old ones are shown meanwhile.
   void makeAgain();
   bool isBusy() const;
 

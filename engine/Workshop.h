@@ -65,7 +65,7 @@ class Errand {
   }
   bool isDone() const { return m_result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
   void waitUntil(std::chrono::steady_clock::time_point end) const { m_result.wait_until(end); }
-  // Returns the result, once. Does the work here if no thread has begun it, otherwise waits for it.
+  // Returns the result; call it only once. Does the work here if no thread has begun it, otherwise waits.
   Result take() {
     m_job->run();
     return m_result.get();
