@@ -59,7 +59,7 @@ class GameState : public State {
   void pause() override;
   void stop() override;
 
-  // The back key calls and removes the function that was pushed last. If none is left, it leaves the screen.
+  // The back key calls and removes the last function pushed. If none is left, it calls gobackLastState().
   void pushStateStack(const Object* owner, std::function<void()> func) {
     m_stateStack.push_back({owner, std::move(func)});
   }

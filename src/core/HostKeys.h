@@ -5,7 +5,7 @@
 inline constexpr const char* kparmPostfix = "_parm";
 inline constexpr const char* kResultPostfix = "_result";
 
-// After a late answer the dictionary kcallEvent holds K, and K holds kCallResult: -1 if there is no result.
+// After a late answer, kcallEvent names the call, whose dictionary has a kCallResult: -1 if no result came.
 inline constexpr const char* kCallResult = "CallResult";
 inline constexpr const char* kcallEvent = "CallEvent";
 

@@ -20,8 +20,8 @@ struct HttpCommandConfig {
   std::optional<int> timeout;  // milliseconds; by default the manager's timeout
 };
 
-// Web requests by command. A new request replaces the pending one of the same command, whose answer is
-// dropped. Every other request ends with exactly one s_event.
+// Web requests by command. Each ends with one s_event, unless it is cancelled. A new request cancels the
+// pending one of the same command.
 class HttpManager : public Object {
  public:
   using ConfigMap = std::map<std::string, HttpCommandConfig>;
@@ -52,7 +52,7 @@ class HttpManager : public Object {
 
   bool checkCommand(const std::string& command) const;
   void log(const std::string& command, const std::string& reason) const;
-  // Called when a request ends. Both remove it from m_pending first, so that a listener can send it again.
+  // Called when a request ends. Both functions first remove it from m_pending, so a listener can repeat it.
   virtual void onResponse(std::string command, Http& request);
   virtual void onTimeout(std::string command);
 

@@ -54,5 +54,5 @@ double GetNumFromJsonTable(const JsonNode& node, const char* key, double otherwi
 long long GetIntFromJsonTable(const JsonNode& node, const char* key, long long otherwise = 0);
 // An empty text counts as missing.
 std::string GetStrFromJsonTable(const JsonNode& node, const char* key, const std::string& otherwise = "");
-// False for false and 0, as a number or a text; `otherwise` for a missing member; true for anything else.
+// False for false, 0 and "0"; `otherwise` for a missing member; true for anything else.
 bool GetBooleanFromJsonTable(const JsonNode& node, const char* key, bool otherwise = true);

@@ -14,13 +14,13 @@ struct Arrow {
   bool onward;  // to the right, or down
 };
 
-// What the remote can do with a drawing. Widgets override what applies to them; the arrows skip the rest.
+// What the remote can do with a drawing. Widgets override what applies to them. Arrows skip other drawings.
 class RemoteTarget {
  public:
   virtual ~RemoteTarget() = default;
 
   // -- Use
-  // Whether OK or an arrow does something here now. Only then do the arrows lead here.
+  // Whether OK or an arrow can do something with the drawing now. If not, the arrows skip it.
   virtual bool isUsable() const { return false; }
   // Does what a tap does, but without the pressed look: the remote has shown that before.
   virtual void onOk() {}
@@ -29,7 +29,7 @@ class RemoteTarget {
   virtual bool onArrow(Arrow) { return false; }
   // Called when an arrow moves the highlight here.
   virtual void onEntered(Arrow) {}
-  // Scrolls by a page. Called for an arrow that is linked to this view but cannot move the highlight to it.
+  // Scrolls by a page. Called when an arrow leads to this view but cannot move the highlight to it.
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look

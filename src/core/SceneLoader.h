@@ -24,7 +24,7 @@ class SceneLoader {
   // The same for texts, but without fill and size.
   static void setTextInfo(DrawingBase& widget, const LayoutNode& node);
 
-  // The picture that `path`, a field of the node, names: a file or an entry of its atlas. Else nullopt.
+  // The picture named by `path`, a field of the node: a file, or an entry of the node's atlas. Else nullopt.
   static std::optional<PictureSource> getResPath(const LayoutNode& node,
                                                  const std::optional<std::string>& path);
 

@@ -27,7 +27,7 @@ class Stage : public Single<Stage> {
   const std::vector<DrawingBase*>& roots() const { return m_roots; }
 
  private:
-  std::vector<DrawingBase*> inOrder() const;  // lowest first
+  std::vector<DrawingBase*> inOrder() const;  // from back to front
 
   std::vector<DrawingBase*> m_roots;
   std::vector<int> m_seen;    // ids of the top-level drawings in the last complete frame

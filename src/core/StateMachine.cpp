@@ -151,7 +151,7 @@ void StateMachine::loadAndRun() {
     if (!loading.load()) return;
     loading.setStatus(StateStatus::Loaded);
   }
-  // load() may have requested another screen. If that comes to nothing, this one runs in the next frame.
+  // load() may have requested another screen. If nothing comes of it, this screen runs in the next frame.
   if (m_changes.size() > 1) return;
   m_loadingAnim.reset();
   runSwitch();
