@@ -17,7 +17,7 @@ inline constexpr Colour kRed{200, 53, 43};
 
 inline constexpr double kNote = 22, kText = 26, kName = 32, kTitle = 40, kFigure = 56;
 
-// A line of text in a box of its parent. A size of 0 fits the text.
+// A line of text in a box of its parent. A box side of 0 is as long as the text.
 inline Own<Text> text(const std::string& line, double size, Colour colour = kCream, Rect box = {},
                       Align align = kAlignLeft) {
   auto made = make<Text>(line, box.w, box.h, align, "", size, colour.r, colour.g, colour.b);
@@ -30,7 +30,7 @@ inline Text* label(DrawingBase& on, const std::string& line, double size = kName
   return on.addChild(text(line, size, colour, {0, 0, on.getSize().x, on.getSize().y}, kAlignCenter));
 }
 
-// Signs of waiting fade in only after this time, so that a short wait shows no text and no box flashes up.
+// Texts such as "loading" fade in only after this time, so that they do not flash up in a short wait.
 inline constexpr double kPatience = 300;  // milliseconds
 inline constexpr int kLateSlot = 1;
 inline void showLate(DrawingBase& words) {

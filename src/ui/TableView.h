@@ -91,7 +91,7 @@ class TableView : public ScrollableNode {
 
   Settings m_settings;
   std::unique_ptr<Adapter> m_adapter;
-  std::map<int, RowView*> m_views;  // by item; children of the table
+  std::map<int, RowView*> m_views;  // by item; children of this list
   double m_itemLength = 0, m_itemEdgeLength = 0;
   int m_nItemsPerLine = 1;
   std::optional<size_t> m_column;  // index of the highlighted button in a row, once an arrow has chosen one

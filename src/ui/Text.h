@@ -9,7 +9,7 @@ inline std::string orBlank(const std::string& str) {
   return str.empty() ? " " : str;
 }
 
-// One line of text. A size of 0 fits the text; a text that is wider than its region widens the drawing.
+// One line of text. A width or height of 0 is that of the text. A text wider than its box widens the drawing.
 class Text : public DrawingImage {
  public:
   explicit Text(const std::string& str, double width = 0, double height = 0, std::optional<Align> align = {},

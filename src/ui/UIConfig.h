@@ -30,7 +30,7 @@ struct UIConfig {
 
   struct ScrollerTuning {
     int flippingFrames = 20;            // below 1: no flips
-    double flippingSpeedFactor = 0.01;  // a flip's units per frame, for each unit per second of the finger
+    double flippingSpeedFactor = 0.01;  // flip speed (units per frame) / finger speed (units per second)
     double flippingOverFactor = 0.3;    // limit for pulling past the ends, as a part of the frame's length
     int reboundFrames = 20;  // below 1: nothing springs back, and nothing can be pulled past its ends
     double unitTurningFactor = 0.35;  // part of a unit that a motion must cover to go on to its far edge
