@@ -4,7 +4,7 @@
 #include "ui/Levels.h"
 #include "ui/Text.h"
 
-// Check boxes, radio buttons, a switch, a pager and a tab view. The arrow keys need no links here.
+// A page of check boxes, radio buttons, a switch, a pager and a tab view, without links for the arrows.
 class ChoicesPage : public Node {
  public:
   ChoicesPage();

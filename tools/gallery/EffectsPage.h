@@ -5,7 +5,7 @@
 #include "focus/TVFocusList.h"
 #include "ui/Text.h"
 
-// A table with a button for each kind of effect. Each press shows the next one of its kind.
+// A mahjong table with a button for each kind of effect. Each press shows the next effect of that kind.
 class EffectsPage : public Node {
  public:
   EffectsPage();

@@ -7,7 +7,7 @@
 #include "ui/Slider.h"
 #include "ui/TableView.h"
 
-// One screen with every widget on it, a popup over it, and two more pages: the effects and the choices.
+// A screen full of widgets, a popup over it, and two more pages: the effects and the choices.
 class Gallery : public Node {
  public:
   Gallery();

@@ -1,5 +1,5 @@
-// Reads the data files of the game, finds out which pictures they need, and writes them out again
-// with the places of the packed pictures.
+// Reads the data files of the game, finds out which pictures they need, and writes the files again with the
+// places of the packed pictures.
 #pragma once
 #include <filesystem>
 #include <map>
@@ -22,7 +22,7 @@ struct Sheet {
   bool isAnimation() const { return file.starts_with("playCardsAnim/"); }
 };
 
-// The path of a sheet's picture in the gallery.
+// The path of a sheet's picture, as Gallery.h describes it.
 std::string pathInSheet(const Sheet& sheet, const std::string& key);
 
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(Margins, left, top, right, bottom)

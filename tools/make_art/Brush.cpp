@@ -299,7 +299,7 @@ double Brush::widthOf(const std::string& text, double size, const Lettering& loo
 void Brush::letterPath(const std::string& text, double x, double y, double size, const Lettering& look) {
   cairo_new_path(cr());
   double left = x - widthOf(text, size, look) / 2;
-  // The middle of a Chinese character, and of a figure, is this far above the base line.
+  // The middle of a Chinese character or a digit is this far above the base line.
   const double base = y + size * (look.script == Script::kBrush ? 0.345 : 0.378);
   for (const std::string& letter : lettersOf(text)) {
     cairo_text_extents_t extents;

@@ -35,7 +35,7 @@ void dayGift(Brush& b, const std::string& days, bool bright) {
   plate(b, {10, b.h - 40, b.w - 20, 30}, 12, 0.85);
 }
 
-// The welcome picture of a way to log in; a caption covers its foot.
+// The button for a way to log in; a caption covers its foot.
 Paint loginButton(const std::function<void(Brush&, double x, double y, double r)>& sign) {
   return [=](Brush& b) {
     buttonBody(b, b.box().inset(8), Tone::kGreen, Look::kNormal, 30);

@@ -12,7 +12,7 @@
 using Paint = std::function<void(Brush&)>;
 
 struct Picture {
-  Size size;  // a packed picture has none: its map says how large it is
+  Size size;  // 0 × 0 for a packed picture, whose size is in its Cell
   Paint paint;
   std::string subject;
   double sharpness = 1;  // below 1 for dim pictures: a television has little memory

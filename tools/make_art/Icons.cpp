@@ -304,7 +304,7 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("Login/talvoLogin/talvo_game.png", {64, 64},
                [](Brush& b) { tile(b, {b.w * 0.22, b.h * 0.08, b.w * 0.56, b.h * 0.86}, 0x11); });
   gallery.hang("drop_anim/coin_pin.png", {204, 204}, [](Brush& b) {
-    // seven views of a turning coin, at the places that the falling coins take them from
+    // seven views of a turning coin, where AnimationDropCoins expects them
     const std::pair<double, double> at[] = {{69, 136}, {69, 69}, {136, 2}, {69, 2},
                                             {2, 136},  {2, 69},  {2, 2}};
     for (int i = 0; i < 7; ++i)

@@ -96,7 +96,7 @@ void buttonBody(Brush& b, Box box, Tone tone, Look look, double radius) {
     b.stroke(Fill::down(top.y, top.bottom(), {metal.light.lighter(0.35).at(0.9), metal.dark.at(0.9)}), 1.6);
   };
   if (look == Look::kChosen) {
-    // the brightest thing on the screen
+    // the highlight has to be the brightest thing on the screen
     b.glowing(buttonMargin(box) * 0.9, kGoldLight.at(0.95), [&] {
       b.round(box.inset(-1.5), r + 1.5);
       b.fill(kGoldLight);
@@ -241,7 +241,7 @@ void rays(Brush& b, double x, double y, double r, Colour colour, int count) {
   b.fill(fill);
 }
 
-// A jagged flash that grows with the share from 0 to 1.
+// A jagged flash that grows as `share` goes from 0 to 1.
 void burst(Brush& b, double x, double y, double r, Colour colour, double share) {
   const double size = r * (0.45 + 0.55 * share);
   b.star(x, y, size, size * 0.66, 12);

@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kDegree = 3.14159265358979 / 180;
 
-// The round pad: its keys are quarters of a ring with radii 70 and 146; the countdown's are 148 and 159.
+// The keys of the round pad are quarters of a ring with these radii. The countdown's ring has 148 and 159.
 constexpr double kKeyInside = 70, kKeyOutside = 146;
 
 struct Centre {
@@ -90,7 +90,7 @@ void countdownHalf(Brush& b, bool left) {
   cairo_new_sub_path(b.cr());
   cairo_arc(b.cr(), x, y, 153.5, left ? 90 * kDegree : -90 * kDegree, left ? 270 * kDegree : 90 * kDegree);
   cairo_set_line_cap(b.cr(), CAIRO_LINE_CAP_BUTT);
-  b.strokeKeep(kGold, 11);  // one colour, so that no seam shows where a half turns
+  b.strokeKeep(kGold, 11);  // a gradient would show a seam when the game turns a half
   b.stroke(kWhite.at(0.4), 3);
 }
 

@@ -194,7 +194,7 @@ void tableTop(Brush& b) {
   b.grain(2);
 }
 
-// Close to the edge, as buttons and tabs begin 52 units from there.
+// The leaves stay close to the edge, as buttons and tabs begin 52 units from it.
 void cornerBamboo(Brush& b, bool right) {
   b.scaled(b.w / 2, 0, right ? -1 : 1, 1, [&] {
     const double s = b.h / 178;

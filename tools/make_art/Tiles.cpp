@@ -1,4 +1,4 @@
-// The tiles: 27 faces, and the bodies that they lie on as each seat sees them.
+// The tiles: 27 faces, and for each seat the bodies that they lie on.
 #include "Tiles.h"
 
 #include <cmath>
@@ -34,7 +34,7 @@ void dot(Brush& b, double x, double y, double r, const Ink& ink) {
   b.fill(ink.middle);
 }
 
-// The one dot is a wheel with petals.
+// The one of dots is a wheel with petals.
 void greatDot(Brush& b, double x, double y, double r) {
   b.circle(x, y, r);
   b.fill(kBlueDeep);
@@ -148,7 +148,7 @@ void feather(Brush& b, double turn, double length, Colour colour) {
   });
 }
 
-// The one bamboo is a bird.
+// The one of bamboo is a bird.
 void bird(Brush& b) {
   cairo_t* cr = b.cr();
   feather(b, -42, 37, kBamboo);

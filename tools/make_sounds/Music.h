@@ -2,5 +2,5 @@
 
 #include "Sound.h"
 
-// The table's music, left and right: a minute and a half that ends where it begins.
+// The table's music, left and right: a loop of a minute and a half.
 Channels makeMusic();

@@ -3,11 +3,11 @@
 #include "wire/Shown.h"
 
 // A line lists the message's fields. Replays keep their format, so that old and new ones can be compared byte
-// for byte. Where a message's fields differ from it, a `reshape` changes the line.
+// for byte. Where a message's fields differ from that format, a `reshape` changes the line.
 namespace {
 using Line = ShownMessage;
 
-// Puts `fields`, new ones or ones that the line has further on, before the field `name`.
+// Puts `fields` before the field `name`, and moves those that the line already has further on.
 void putBefore(Line& line, const char* name, const Line& fields) {
   Line shaped;
   for (const auto& [key, value] : line.items()) {

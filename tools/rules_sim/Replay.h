@@ -4,5 +4,5 @@
 #include <string>
 
 // Plays the hands that a JSON text describes by walls, coins and the player's commands, and writes every
-// record as a line. Throws std::runtime_error with one line when the text is not such a game.
+// record as a line. Throws std::runtime_error if the text is not such a game.
 void replay(const std::string& text, std::ostream& out);

@@ -35,7 +35,7 @@ void count(const rules::ServerRecord& record, Tally& tally) {
   }
 }
 
-// Plays the hands `first`, `first` + `every` and so on, up to `hands`.
+// Plays the hands `first`, `first` + `every` and so on, below `hands`.
 Tally playHands(std::int64_t first, std::int64_t hands, int every, std::uint64_t seed) {
   Tally tally;
   std::int64_t hand = first;

@@ -56,7 +56,7 @@ int main(int count, char** values) {
         count, values, kUsage,
         {{"--table", "FILE", "the scenes; tools/table_view/scenes.txt has all there is to see"}});
     options.title = "Table";
-    options.platform = "desktop";  // no host application passes on the keys here
+    options.platform = "desktop";  // key() sends the desktop's key codes
     const std::string file = options.more["--table"];
     App app(std::move(options));
     TableViewProgram program(file);
