@@ -79,7 +79,7 @@ class MakeArt : public testing::Test {
     EXPECT_EQ(pixels(image("sheets/some.png")), std::pair(int(sheet[0]) * 3 / 2, int(sheet[1]) * 3 / 2));
   }
 
-  // Checks that an animation's frame keeps its size while its sheet holds only the middle, with the word.
+  // Checks that a sheet leaves out the empty margins of an animation's frame, while the frame keeps its size.
   void checkTrimmed() const {
     const Json frame = Json::parse(read(folder / "out/MahjongPinTu/some.json"))["wind_map"]["wind23.png"];
     const int left = frame["left"], right = frame["right"];

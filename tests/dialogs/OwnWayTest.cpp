@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 
 namespace {
-// A window of any layout that sets up nothing for the remote.
+// A window that shows any layout, and sets up nothing for the remote.
 struct Silent : CustomNode {
   explicit Silent(const std::string& layout) { bindAll(*addChild(SceneLoader::load(layoutNamed(layout)))); }
   void bindAll(DrawingBase& node) {

@@ -94,7 +94,7 @@ struct Sockets : testing::Test {
   Own<Line> line = make<Line>();
 
   Sockets() { story.clear(); }
-  // Plays on until something has happened, and returns what.
+  // Plays on until `story` has text, and returns it.
   std::string next() {
     for (int frame = 0; frame < 5000 && story.empty(); ++frame) {
       server.serve();

@@ -57,7 +57,7 @@ class Walk {
     }
   }
 
-  // Changes something at random that no key has caused.
+  // Makes a random change that no key has caused.
   void happen() {
     switch (m_random() % 6) {
       case 0:

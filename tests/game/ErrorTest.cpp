@@ -44,7 +44,7 @@ TEST_F(Errors, inAnyPartOfAFrameLeadToTheSameScreen) {
   turnOn();
   StateMachine::getInstance().registerState(99, []() -> Own<State> { throw GameError("没有这个画面"); });
   settle();
-  // Fails when one screen is paused and the next is not made yet.
+  // The error is thrown when one screen is paused and the next is not made yet.
   const TimerAnim change = callAfter(0, nullptr, [] { StateMachine::getInstance().changeState(99); });
   pass(100);
   EXPECT_TRUE(shows("没有这个画面"));

@@ -111,7 +111,6 @@ struct Television : testing::Test {
     return condition();
   }
 
-  // A text on the screen, and its place.
   // Taps one place again and again, every `pace` milliseconds, until the condition holds.
   template <class Condition>
   bool tapsLeadTo(Condition condition, Point place, double pace, int most = 40) {
@@ -123,6 +122,7 @@ struct Television : testing::Test {
     return condition();
   }
 
+  // A text on the screen, and its place.
   struct Shown {
     std::string text;
     double top, height;

@@ -505,7 +505,7 @@ TEST_F(Offers, noneTakesTheRemoteFromAHandAndTheTipComesAfterIt) {
   globalShowBankruptcyDlg(nullptr, {});  // while he waits for the hand to begin
   ASSERT_TRUE(reaches(Phase::Discard, 60000));
   setCoins(1);
-  shared().brankInRoomFlg = true;  // left from a purchase that he gave up at another table
+  shared().brankInRoomFlg = true;  // still set by a purchase that he gave up at another table
   game->pause();
   game->resume();
   EXPECT_FALSE(seen<BankruptcyDlg>());
@@ -572,7 +572,7 @@ TEST_F(Offers, threeGiftsShowAndGetTheirPicturesWhenTheseCome) {
 
 namespace {
 struct CarelessPlayer : Offers {
-  // Starts with another account and version each time, and servers that fail one request in four.
+  // Restarts with other coins and another version each time. The servers fail one request in four.
   void beginEvening(int evening) {
     const Coins purses[] = {500, kPurse, 0};
     std::ofstream(folder + "/version.json") << Json{{"flag", evening % 2},

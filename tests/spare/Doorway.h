@@ -4,7 +4,7 @@
 #include "game/Door.h"
 #include "table/Sofa.h"
 
-// A player who gets to a window as by `--open`.
+// A player who opens windows as `--open` does.
 struct Doorway : Sofa {
   using Sofa::Sofa;
 

@@ -19,7 +19,7 @@ namespace {
 constexpr const char* kFaults[] = {"silence", "refuse", "cut", "drop"};
 
 struct Rewards : Doorway {
-  // The 20th of a month.
+  // Sets the servers' clock to the 20th of a month.
   Rewards() {
     std::tm noon{.tm_hour = 12, .tm_mday = 20, .tm_mon = 1, .tm_year = 127};
     serverTime = std::mktime(&noon);

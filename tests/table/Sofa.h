@@ -14,7 +14,7 @@
 #include "table/SingleRoomState.h"
 #include "tiles/MahjongManager.h"
 
-// A player at the television who uses only the arrows and OK.
+// A player at the television, who plays whole hands with the remote.
 struct Sofa : Television {
   using Television::Television;
 
@@ -116,8 +116,8 @@ struct Sofa : Television {
 
   // ---- What must hold
 
-  // Waits until the game knows the account's coins. If he left just as a hand began, that is at its end. A
-  // connection that was lost is opened again, and may lead back to that hand.
+  // Waits until the game knows the account's coins, if need be to the end of a hand that he has left. Opens a
+  // lost connection again, which may lead back to that hand.
   bool hasHisCoins() {
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();
