@@ -8,7 +8,7 @@ namespace rules {
 
 // The pengs and kongs of a seat. The game has no chows.
 struct Melds {
-  std::vector<CardValue> pengs;  // one that grew into an added kong stays here as well
+  std::vector<CardValue> pengs;  // including those that became added kongs
   std::vector<CardValue> kongs;  // concealed, added, and on a discard
 
   bool holds(Suit suit) const;

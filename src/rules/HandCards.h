@@ -9,8 +9,8 @@
 
 namespace rules {
 
-// The tiles of one suit, counted by rank: an octal number whose last digit counts the ones and
-// whose ninth the nines. 1-1-1, 3-3 and 9 are 0100000203.
+// The tiles of one suit, counted by rank: an octal number with a digit for each rank, the nines first and the
+// ones last. 1-1-1, 3-3 and 9 are 0100000203.
 using SuitCards = std::uint32_t;
 
 // One of each rank.

@@ -33,7 +33,7 @@ struct WinResult {
   bool GSKaiHua = false;     // self-drawn on the replacement tile of a kong
   bool GSPao = false;        // won on a tile discarded right after a kong
   bool QiangGangHu = false;  // won by robbing a kong
-  Coins hjzyMoney = 0;       // the part of the payment that was the discarder's kong money
+  Coins hjzyMoney = 0;       // call transfer: the discarder's kong money, part of the payment
   std::vector<Payment> payers{};
 
   int fan() const { return type->fan + genCount + GangCount + GSKaiHua + GSPao + QiangGangHu; }
@@ -41,7 +41,7 @@ struct WinResult {
   Coins winMoney() const { return total() - hjzyMoney; }
 };
 
-// What a flower pig, who still holds all three suits at the end, pays a seat that does not.
+// What a flower pig pays another seat because he still holds all three suits at the end.
 struct HuaZhuResult {
   int seat;
   int payer;

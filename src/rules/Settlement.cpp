@@ -46,7 +46,7 @@ const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, in
   win.GSPao = operation == QIANG && afterKong && situation.lastOperaSeatId == from;
   win.QiangGangHu = operation == QIANG_GANG_HU;
   if (win.type->isNamedAfterRoot) --win.genCount;
-  // The call transfer: a seat that discards after its kong hands the kong's money to the winner.
+  // The call transfer: a win on the discard after a kong also earns that kong's money.
   if (win.GSPao) win.hjzyMoney = m_result.kongs.back().total();
 
   Coins money = worthOf(win.fan());

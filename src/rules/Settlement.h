@@ -17,15 +17,15 @@ struct Situation {
   }
 };
 
-// Books who pays whom in a hand. All amounts are multiples of the base stake.
+// Works out who pays whom in a hand. All amounts are multiples of the base stake.
 class Settlement {
  public:
   Settlement(Players& players, Coins di) : m_players(players), m_di(di) {}
 
-  // Books the payments for a kong. `from` is the discarder of its fourth tile, or the kong's maker.
+  // Adds a kong and its payments. `from` has discarded its fourth tile, or is `seat` itself.
   const KongResult& playsGang(int seat, int operation, int from);
 
-  // Books a win, after which the seat is out of the hand. `from` is the seat that discarded the tile or made
+  // Adds a win, after which the seat is out of the hand. `from` is the seat that discarded the tile or made
   // the robbed kong; the tile is added to the winner's hand.
   const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
 

@@ -66,7 +66,7 @@ class SingleGamePlayer {
 
   // Still holds all three suits.
   bool isHuaZhu() const { return hand.suitsHeld() == 3; }
-  // True when no tile would complete the hand; else dajiaoMaxFan gets the fan of its best possible win.
+  // True if the hand is not ready; otherwise dajiaoMaxFan gets the fan of its best possible win.
   bool isDaJiao();
 
   // Resets the seat for a new hand, but keeps its profile.

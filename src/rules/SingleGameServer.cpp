@@ -205,7 +205,7 @@ int SingleGameServer::calculateCurrentOperaSeatId() const {
   return seat;
 }
 
-// The seat draws, and the hand ends when there is nothing left to draw.
+// The seat draws a tile, or the hand ends if none is left.
 Next SingleGameServer::sendCardToPlayer(int seat) {
   if (m_lastcard.isEmpty()) return gameEnd();
   SingleGamePlayer& drawer = m_players[seat];

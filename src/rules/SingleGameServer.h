@@ -18,7 +18,7 @@ namespace rules {
 
 using Millis = std::int64_t;
 
-// What a table does next by itself, and how many milliseconds it waits before.
+// What a table does next by itself, and how many milliseconds it waits first.
 enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
 struct Next {
   Step step = Step::kNone;
@@ -28,8 +28,8 @@ struct Next {
 // Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
 //
 // It has no clock. Its owner passes on the player's commands, and calls takeStep at the time of nextStepAt.
-// The listener gets each record at once; a command that it gives meanwhile is handled after the step that
-// sent the record.
+// The listener is called with each record at once. A command that it sends during the call is handled after
+// the current step.
 class SingleGameServer {
  public:
   static constexpr int kOwnSeat = 0;
@@ -62,7 +62,7 @@ class SingleGameServer {
  private:
   static constexpr int kNobody = -1;
 
-  // What a seat may do with the tile on offer, and what it does with it.
+  // What a seat may do with the tile on offer, and what it has chosen.
   struct Claim {
     int opValue = 0;
     bool asked = false;  // the player decides; other seats take their best operation
