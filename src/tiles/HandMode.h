@@ -3,7 +3,7 @@
 // What the player may do with his own tiles. Once they are laid down or open, they are not shaded and ignore
 // keys and fingers, whatever the mode.
 enum class HandMode {
-  Wait,          // shaded; a finger may raise a tile, which marks the equal ones on the table
+  Wait,          // shaded; a finger may raise a tile, which tints the equal ones on the table
   Locked,        // shaded and out of reach, as during a claim, the choice of a suit or auto-play
   OutCard,       // his turn: he discards the missing suit first; one playable tile is raised
   OutDrawnCard,  // his turn after a win in blood flow: he can discard only the drawn tile

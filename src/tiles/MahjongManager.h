@@ -13,8 +13,8 @@ class Mahjong;
 class OwnHand;
 class SeatTiles;
 
-// All tiles of one hand on the screen: a node that fills its parent. Each hand gets a new one, which may be
-// closed at any moment. It takes only touches that begin on the player's tiles.
+// All tiles on the table, in a node that fills its parent. Each deal gets a new one, which may be closed at
+// any moment. It takes only touches that begin on the player's tiles.
 //
 // Every call changes the result of shownTiles() at once; the animations follow. Calls may come in any order
 // and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile, a
@@ -28,7 +28,7 @@ class MahjongManager : public Node {
 
   // ---- The whole table
 
-  // Sets which seats have VIP tiles, before the deal or when the player comes back. At first none has.
+  // Sets which seats have VIP tiles, before the deal or after a reconnection. At first none has.
   void setSkins(const TileSkins& skins);
   // Clears the table and deals these tiles, and 13 backs to each other seat, within a second and a half. Any
   // later event of the hand finishes the deal first, and so does a mode in which the player chooses tiles.
@@ -67,7 +67,7 @@ class MahjongManager : public Node {
   // Shows the discard large before its seat until the next event of the hand. For the player's seat, call
   // this only if the server has discarded for him, not for the echo of his own discard.
   void playOutCard(LocalSeat seat, CardValue card);
-  // The server has discarded another tile than the player sent: puts his back and takes the other one.
+  // The server has discarded another tile than the player sent: exchanges the two.
   void backendBeforeOutCard(CardValue sent, CardValue discarded);
   // Lays a PUNG, PUNG_KONG, AN_KONG or BU_KONG with tiles from the hand. The first two take the last discard
   // of `from` if it is that tile. Another seat's concealed kong may have the value 0.
@@ -80,22 +80,21 @@ class MahjongManager : public Node {
   void playersHu(const Win& win);
 
   // Shows a seat's tiles at the end of the hand, and its concealed kongs whose value is known. A winner's
-  // list may hold his won tile or not. The large discard moves to its row.
+  // `cards` may include the tile that he won with. The large discard moves to its row.
   void setInHandCardsWhenGameOver(LocalSeat seat, const CardList& cards);
 
   // ---- The own hand
 
-  // The first mode is Wait. Setting the same mode again changes nothing; another one lowers the raised tile.
-  // In every mode of a turn the rightmost playable tile is raised if no other is; no tile is playable unless
-  // the hand has one too many.
+  // The first mode is Wait. A new mode lowers the raised tile; setting the same mode again changes nothing.
+  // The modes of the player's turn raise the rightmost playable tile, if the hand has one tile too many.
   void setHandMode(HandMode mode);
   HandMode handMode() const;
   void setMineInHandCardsCanOut() { setHandMode(HandMode::OutAnyCard); }
-  // True if a touch at this point belongs to the hand: it carries a tile, or there is one to raise.
+  // True if a touch at this point belongs to the hand: the finger carries a tile, or can raise one.
   bool isMahjongTouch(double x, double y) const;
 
-  // The handler is called when a key or a finger has discarded a tile, as the last step of that call: the
-  // tile is already a discard, and the mode is Wait. It may call anything here, or close the manager.
+  // The handler is called when a key or a finger has discarded a tile. The tile is then already among the
+  // discards, and the mode is Wait. The handler may call anything here, or close the manager.
   void setOnOutCard(const Object* owner, std::function<void(CardValue)> outCardRequest);
   // For the keys in the player's turn; in other modes these do nothing.
   void moveLeft();

@@ -109,7 +109,7 @@ void OwnHand::sortHand() {
                            [this](Mahjong* tile) { return std::pair(isMissingSuit(*tile), tile->value); });
 }
 
-// Forgets the touch and the chosen tiles, which belong to the hand and the mode before the change.
+// Ends the touch and the choice of tiles, which belong to the old hand or mode. A choice that was sent stays.
 void OwnHand::handChanged() {
   m_finger.reset();
   if (m_mode != HandMode::SwapSent || isLaidDown()) m_chosen.clear();

@@ -12,8 +12,8 @@
 class OwnHand : public SeatTiles {
  public:
   struct Listeners {
-    std::function<void(CardValue)> outCard;    // the player has discarded; this may close the hand
-    std::function<void(CardValue)> hasAppear;  // a finger has raised this tile; 0: it is lowered
+    std::function<void(CardValue)> outCard;    // the player has discarded; may close this object
+    std::function<void(CardValue)> hasAppear;  // the tile that a finger has raised; 0 for none
   };
   explicit OwnHand(Listeners listeners);
 
@@ -46,7 +46,7 @@ class OwnHand : public SeatTiles {
   // The finger that touches the hand. Forgotten when the mode or the tiles change.
   struct Finger {
     bool onRaised = false;         // it was over the raised tile when it last moved
-    bool taps = false;             // it came down there and has not left: lifting it discards the tile
+    bool taps = false;             // it has touched only that tile, so lifting it discards the tile
     std::optional<Point> carries;  // it drags the raised tile, and is at this point
   };
 

@@ -6,7 +6,7 @@ SwapChooser::SwapChooser(const CardList& hand) : m_suits(rules::kSuits.size()) {
   for (size_t i = 0; i < hand.size(); ++i)
     if (rules::isCard(hand[i])) m_suits[suitOf(hand[i])].push_back(i);
   std::ranges::stable_sort(m_suits, {}, [](const auto& suit) { return suit.size(); });
-  // If nearly all tiles are of one suit, only one proposal makes sense: the others, filled up from it.
+  // If nearly all tiles are of one suit, the only proposal is the other tiles, filled up from that suit.
   const bool nearlyPure = m_suits[0].size() + m_suits[1].size() < kCount;
   std::erase_if(m_suits, [](const auto& suit) { return suit.empty(); });
   m_proposals = nearlyPure ? 1 : m_suits.size();

@@ -14,7 +14,7 @@ class SwapChooser {
 
   std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
-  // Moves the proposed tiles of the last suit on by one tile, and from the suit's end back to its start.
+  // Moves the choice within the proposal's last suit on by one tile; after the suit's end it starts over.
   void slide() { ++m_slid; }
 
  private:
