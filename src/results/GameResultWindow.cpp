@@ -17,7 +17,7 @@ Own<ResultAnimation> animationOf(Coins money) {
   return make<AnimationWin>(Point{0, -120});
 }
 
-// Covers the player's tiles, which would shine through the number and between the buttons.
+// Covers the player's tiles, which would show behind the number and between the buttons.
 void addFloor(DrawingBase& summary) {
   Image* floor = summary.addChild(make<Image>(kFloor));
   floor->setSize(System::getScreenScaleWidth(), 520);
@@ -32,7 +32,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   // Behind the number and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
-  // Clear of the panda's raised hand.
+  // Here the seal does not cover the panda's raised hand.
   if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 

@@ -35,7 +35,7 @@ std::string shortName(const std::string& nickName) {
   return stringFormatWithString(nickName, 8);
 }
 
-// Uses the number format of the coins beside it.
+// Formats the sum like the players' coins at the table.
 std::string sumWithSign(Coins money) {
   return (money < 0 ? "" : "+") + trunNumberIntoThreeOneFormWithInt(money, true);
 }
