@@ -38,7 +38,7 @@ ExpressionAnim::Face repeated(SpriteConfig::Type mood, const FaceConfig& row) {
   return {mood, row.imgCount, row.playCount, row.ms, kSmallSize};
 }
 
-// Repeats a mood's pictures if it has too few for the face, else takes some from all over it.
+// Repeats a mood's pictures if there are too few for the face, else picks some at even distances.
 std::vector<PictureSource> picturesOf(const ExpressionAnim::Face& face) {
   const SpriteConfig::Frames mood = SpriteConfig::framesOf(face.mood);
   const int length = int(mood.imgDirs.size()) / mood.rounds;

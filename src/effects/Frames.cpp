@@ -6,7 +6,7 @@
 #include "engine/Log.h"
 
 namespace {
-// Counts up to `count`, or the last frame would get no time, but never returns `count` itself.
+// Counts to `count`, so that the last frame gets its time too, but returns at most `count` - 1.
 class FrameIndex : public AnimInt {
  public:
   FrameIndex(AnimType type, int count, double ms) : AnimInt(type, 0, count, ms), m_last(count - 1) {}

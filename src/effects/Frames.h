@@ -24,10 +24,10 @@ FrameList joined(const std::vector<FrameList>& lists);
 // The files that hold these pictures, each once.
 std::vector<std::string> filesOf(const FrameList& pictures);
 
+inline constexpr int kFramesSlot = 0;
 // Shows the first `count` pictures of the drawing in `ms`, each for the same time, and stays on the last one
 // when it runs once. Returns the animated value, on which an event can be set.
-inline constexpr int kFramesSlot = 0;
 AnimBase* runFrames(DrawingImage& drawing, int count, AnimType type, double ms);
 
-// Turns it once in five seconds, without end, like the lights behind a celebration.
+// Turns the light behind a celebration once every five seconds, without end.
 void turnSlowly(DrawingBase& light);

@@ -9,7 +9,7 @@ namespace {
 constexpr int kSteps = 30;
 constexpr double kCountTick = 60;
 
-// After the sign, leaves a gap of one sign's width for each digit that the final figure has more.
+// Leaves a gap after the plus or minus for each digit that `shown` has fewer than `final`.
 Own<Node> figureOf(Coins shown, Coins final) {
   const std::string text = signedMoney(shown);
   Own<Node> row = Digits::row(text, shown >= 0);

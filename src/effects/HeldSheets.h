@@ -8,7 +8,7 @@
 #include "engine/Texture.h"
 
 // Loads pictures ahead for effects that must move as soon as they are made, and keeps them while it exists.
-// Windows need none, as they wait for their pictures. Use it as a plain member or a std::optional.
+// Most windows don't need it, as they wait for their pictures. Use it as a plain member or a std::optional.
 class HeldSheets {
  public:
   explicit HeldSheets(const std::vector<std::string>& files);

@@ -11,7 +11,7 @@ struct Particle {
   double scale = 1;
   std::optional<double> rotation;  // if set, `at` is the picture's middle, else its top left corner
   double spin = 0;
-  double picture = 0;  // its whole part, modulo their number, picks one of the emitter's pictures
+  double picture = 0;  // its whole part is an index of the emitter's pictures, modulo their number
   Tint colour;
   double live = 0, fade = 0;  // life left, and how much of it a tick takes
   int frame = 0, tick = 0;    // ticks of the whole life, and ticks lived

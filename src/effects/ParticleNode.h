@@ -33,7 +33,7 @@ class ParticleNode : public CustomMeshNode {
 
  private:
   friend class ParticleSystem;
-  // `counted` sums up the living particles, emitter by emitter; an emitter makes no more once it is `maxNum`.
+  // `counted` adds up the living particles of all emitters. From `maxNum` on, a "forever" emitter makes none.
   void tick(int& counted, bool emits);
   void generate(int count);
   void escape();

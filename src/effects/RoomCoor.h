@@ -7,7 +7,7 @@
 #include "effects/SpriteConfig.h"
 
 // Places at the table that belong to no single view: top left corners in layout units, measured from the
-// screen's. The table keeps one as a member for as long as it plays effects.
+// screen's. The table keeps a RoomCoor as a member for as long as it plays effects.
 class RoomCoor : public Single<RoomCoor> {
  public:
   RoomCoor();

@@ -4,7 +4,7 @@
 #include "ui/Image.h"
 
 // Shows its frames one after another: once, over and over, or back and forth. It has their size and shows the
-// first one until it is played. One that plays once and has no callback closes itself at its end.
+// first one until it is played. If it plays once and has no callback, it closes itself at the end.
 class Sprite : public Node {
  public:
   explicit Sprite(SpriteConfig::Type type) : Sprite(SpriteConfig::framesOf(type)) {}
