@@ -9,7 +9,7 @@
 
 #include "tiles/TableTiles.h"
 
-// The events of a hand, in one form for all messages: seats are local, and every tile is valid.
+// The events of a hand, in one form for all messages: seats are local, and tiles are valid, or 0 if unknown.
 
 struct MeldMade {
   LocalSeat seat = kSeatMine;

@@ -53,8 +53,8 @@ bool HandPlay::hear(const ServerMsg& msg) {
                &C::broadcastTuoguan, &C::broadcastHu, &C::broadcastHu2);
 }
 
-// The hand that he waits for has begun without him. Joins again once in a visit: if that does not bring him
-// into the hand, another try would not either.
+// The hand that the player waits for has begun without him. Joins again, but only once in a visit: if that
+// does not bring him into the hand, another try would not either.
 void HandPlay::noteMissedHand() {
   m_table.hasMissedHand = true;
   if (!std::exchange(m_hasAskedForMissedHand, true)) m_room.joinAgain();
@@ -94,7 +94,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.results.clear();
 }
 
-// Opens the swap after kLookBeforeSwap, so that he sees his tiles first. An open one is updated at once.
+// Opens the swap after kLookBeforeSwap, so that the player sees his tiles first, or updates an open one.
 void HandPlay::startSwapCard(const server::SwapReqCards& request) {
   m_hand.swapCardList = checkedHand(request.swapCard);
   const auto open = [this, seconds = checkedSeconds(request.swapTime, roomData().outCardTimeLimit)] {
@@ -160,7 +160,7 @@ int HandPlay::discardTime() const {
   return m_hand.discardTime.value_or(roomData().outCardTimeLimit);
 }
 
-// If he has no tile to discard in his turn, a message was lost.
+// Joins again if the player has no tile to discard in his turn: a message was lost.
 void HandPlay::checkOwnTurn() {
   if (m_hand.isOwnTurn && !needToDiscard(int(m_hand.ownCards().size()))) m_room.joinAgain();
 }
@@ -190,7 +190,7 @@ void HandPlay::broadcastCurrentPlayer(const server::CurrentPlayer& draw) {
   m_room.updateView(RoomScene::broadcastCurrentPlayer, *seat);
 }
 
-// The only step that does not wait for the server: the tile has left the hand already.
+// Does not wait for the server, since the tile has already left the hand on the screen.
 void HandPlay::outCardAction(CardValue card) {
   m_hand.discard(kSeatMine, card);
   m_hand.beforeServerOutCardValue = card;
@@ -383,7 +383,7 @@ void HandPlay::gameOverXLCH(const server::BloodFlowRecord& record) {
     m_room.updateView(RoomScene::gameOver, FinalChecks{}, outcome);
 }
 
-// ---- The way back
+// ---- After a reconnection
 
 // After a reconnection the server plays for the player until he ends auto-play. If he has won in blood flow,
 // the client ends it at once.

@@ -9,7 +9,7 @@ namespace {
 constexpr int kMostSeconds = 99;
 constexpr size_t kMostWins = 108;
 
-// Cuts a message's list to four entries: it may name each seat only once.
+// Reads at most four entries of a message's list, since there are four seats.
 template <class List>
 auto bySeat(const List& list) {
   return list | std::views::take(kMahjongPlayerNum);
@@ -42,7 +42,7 @@ void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& w
   const bool onDiscard = win.huType == server::WonOnDiscard;
   const auto seat = seatOf(hand.began, win.mid);
   if (!seat || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
-  const auto giver = seatOf(hand.began, win.giver);  // nullopt if nobody pays
+  const auto giver = seatOf(hand.began, win.giver);  // nullopt if the message names nobody
   const LocalSeat from = !onDiscard ? *seat : giver ? *giver : discarderOf(hand, win.huCard);
   const OperatType opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
   if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != from)
@@ -151,7 +151,7 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
   return made;
 }
 
-// Keeps the server's signs, since kong money may also be paid back.
+// Keeps plus and minus as the server sends them, since kong money may also be paid back.
 CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
   const auto told = [](Coins money) { return money == -1 ? 0 : money; };
   CoinChanges coins{{kong.userId, told(kong.userMoney)}};
@@ -193,7 +193,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
     end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
     for (const auto& win : told.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
       if (win.isQiangGangHu == 1) end.robbedKongs.push_back(checkedCard(win.huCard));
-      // In blood flow no huCard shows which wins are known already.
+      // Blood flow sets no huCard, so known wins could not be told from new ones.
       if (isXueLiu) continue;
       addWin(end.lastWins, hand,
              {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
@@ -226,7 +226,7 @@ EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record) {
   return endOfLocalHand(hand, record.resuleInfoList);
 }
 
-// ---- The way back
+// ---- After a reconnection
 
 HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu) {
   HandState hand;

@@ -45,5 +45,5 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
 EndTold endOf(const HandState& hand, const server::StopRoundRecord& record);
 EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record);
 
-// The running hand when the player comes back. The players must be seated already.
+// Returns the running hand after a reconnection. The players must be seated already.
 HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu);

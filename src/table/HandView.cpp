@@ -127,11 +127,11 @@ void HandView::showWinMarks() {
 }
 
 void HandView::layOpen(const FinalChecks& checks) {
-  // A long row of discards would hide the win marks, so they move above it once the last tile has landed.
+  // A long row of discards would hide the win marks, so they move in front once the last tile has landed.
   after(SeatTiles::kLingerMs + SeatTiles::kFlightMs, [this] { m_winMarks->setLevel(0); });
   for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];
-    // Only the end of the hand may have reported that a kong was robbed.
+    // That a kong was robbed may have been reported only at the end of the hand.
     for (const TableTiles::Meld& meld : shown.melds)
       if (meld.opreatType == PUNG) m_mahjongManager->playerQiangGangHu(meld.card);
     if (shown.open) m_mahjongManager->setInHandCardsWhenGameOver(seat, shown.hand);

@@ -10,7 +10,7 @@ class RoomScene;
 // The logic of a visit to a table: it logs in over the one connection to the game server, plays hand after
 // hand, and leads back to the lobby when the visit ends.
 //
-// After every message and every move the scene shows the phase that follows from the facts.
+// After every message and every move, phaseOf works out the phase anew, and the scene shows it.
 class RoomController : public GameController {
  public:
   static constexpr Command<> ready{1};
@@ -35,7 +35,7 @@ class RoomController : public GameController {
   const TableState& table() const { return m_table; }
   void showPhase();
 
-  // exitGame leaves at once; exitGameRequire does not leave if the player would lose a hand by it.
+  // exitGame leaves at once; exitGameRequire refuses if that would abandon a hand.
   void exitGame();
   void exitGameRequire();
   // For a client that has missed a message: connects anew, and the server sends the whole table.

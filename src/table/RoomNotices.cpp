@@ -101,7 +101,7 @@ bool RoomNotices::hear(const ServerMsg& msg) {
          forgivesLoss(msg) || hearNotice(msg);
 }
 
-// An error without a reason is ignored if the player has his seat. Otherwise he will not get one, and leaves.
+// An error without a reason is ignored if the player has his seat. Otherwise he gets no seat, and leaves.
 void RoomNotices::loginError(const Error& error) {
   if (error.errType == Error::kERROR_KICK_OTHER_USER) return;  // another player was removed, not he
   const auto reason = reasonOf(error);

@@ -97,7 +97,7 @@ void RoomScene::showPhase() {
   showPad(row);
 }
 
-// Explains the phases in which neither the pad nor the table does.
+// Shows a line of help in phases that neither the pad nor the table explains.
 void RoomScene::showHint(Phase phase) {
   constexpr double kAbovePad = -215, kBelowWallCount = 84;
   if (phase == Phase::SwapThree) return m_hand->showHint("换三张：左右键挑牌，确定键换出", kAbovePad);
@@ -316,7 +316,7 @@ void RoomScene::showOrHideTimeOutTip(std::optional<int> seconds) {
 
 void RoomScene::setRemoteRoomUserInfo(LocalSeat seat) {
   const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);
-  // The result would cover the card.
+  // The result would cover the profile.
   if (!player || phase() == Phase::Over) return;
   deleteRoomUserInfo();
   m_userInfoWindow = m_root->addChild(make<RoomUserInfo>(*player, [this] { deleteRoomUserInfo(); }));
@@ -462,8 +462,8 @@ void RoomScene::showCoinChange(LocalSeat seat, Coins amount) {
   showOwnCoins();
 }
 
-// Hidden where the left suit button would cover part of it, or where its last digits would seem to belong to
-// the figure of a change.
+// Hides the coins while the left suit button would cover part of them, and while a change of them is shown:
+// the two would look like one number.
 void RoomScene::showOwnCoins() {
   m_moneyBg->setTransparency(phase() == Phase::MissingSuit || m_ownChanges > 0 ? 0 : 1);
 }

@@ -17,8 +17,8 @@ class KickCountdown;
 class Seat;
 class TuoGuanAni;
 
-// The table's screen. Commands report what has just happened, for movements and sounds; showPhase works out
-// everything that stays from the facts.
+// The table's screen. Commands report what has just happened, for movements and sounds. What the player may
+// do is worked out from TableState by showPhase.
 class RoomScene : public GameScene {
  public:
   static constexpr Command<> initIngamePlayer{1};
@@ -31,7 +31,7 @@ class RoomScene : public GameScene {
   static constexpr Command<> broadcastDingQue{11};
   static constexpr Command<CardValue> myselfCatchCard{13};
   static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
-  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // the player's tile, the server's
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // tile sent, tile discarded
   static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
   static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
   static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};
@@ -59,9 +59,9 @@ class RoomScene : public GameScene {
   TablePad& pad() const { return *m_pad; }
   // The layer for chat at the seats. Unlike the hand's effects it stays when the table is cleared.
   DrawingBase& talk() const { return *m_talk; }
-  // Closes a player's card and shows the pad again.
+  // Closes the profile of a player and shows the pad again.
   void deleteRoomUserInfo();
-  // Closes the card without a key press. Keys are ignored for a moment, as they may be meant for the card.
+  // Closes the profile without a key press. Keys are then ignored for a moment: they may be meant for it.
   void endRoomUserInfo();
 
  private:
@@ -136,7 +136,7 @@ class RoomScene : public GameScene {
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;
-  int m_ownChanges = 0;  // changes of the player's coins whose figures show or wait
+  int m_ownChanges = 0;  // number of the player's coin figures that are shown or still wait
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;
@@ -144,5 +144,5 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase and Clock::moment; a change starts a new ring
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase and Clock::moment; a change restarts the ring
 };

@@ -12,7 +12,7 @@ class ShowChatItem;
 // during a hand beside his tiles. It decides nothing, and refers to the player by his id.
 class Seat : public Node {
  public:
-  static constexpr double kSlide = 500;  // milliseconds from the one place to the other
+  static constexpr double kSlide = 500;  // milliseconds that the slide between the two places takes
 
   Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAvatarTouch);
 
@@ -21,7 +21,7 @@ class Seat : public Node {
   void setReadyStatu(bool ready);
 
   void changeToIngameStatu(bool withSlide);
-  void changeToWaitStaty();  // also takes the marks of the hand off
+  void changeToWaitStaty();  // also hides the signs for the dealer and the missing suit
   void setBankSeat() { m_bankImg->setVisible(true); }
   void dingque(Suit suit);
   void gameFinish();

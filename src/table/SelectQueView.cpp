@@ -3,7 +3,7 @@
 #include "table/TablePictures.h"
 
 namespace {
-constexpr double kStep = 200;  // milliseconds: up, down, and away
+constexpr double kStep = 200;  // milliseconds for each step: up, down, and away
 constexpr double kJump = 30;
 constexpr double kArrivedSize = 44;
 constexpr const char* kKeyOfSuit[] = {"left", "down", "right"};

@@ -12,7 +12,7 @@ class SelectQueView : public Node {
 
   SelectQueView(const TableSpots& spots, std::function<void(Suit)> onTouch);
 
-  // Shows the three choices, with the suggested one marked, or hides them if the pad has its own.
+  // Shows the three choices, with the suggested one lit, or hides them if the pad has buttons for them.
   void showSelectQue(std::optional<Suit> recQue, bool withChoices);
   // Shows the player's choice in place of the three.
   void selectComplite(Suit suit);

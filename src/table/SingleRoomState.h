@@ -4,8 +4,8 @@
 
 #include "table/RoomState.h"
 
-// The table of single-player. Meanwhile myself() is a made-up player without a connection, so that wins and
-// losses do not reach the real account.
+// The table of single-player. While it is open, myself() has a made-up id. His real record is put back
+// afterwards, so wins and losses do not reach the account.
 class SingleRoomState : public RoomState {
  public:
   // If it is set, every visit has the same robots and walls.

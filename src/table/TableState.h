@@ -9,8 +9,8 @@
 #include "table/HandEvents.h"
 #include "table/Operation.h"
 
-// The facts of one hand, filled from the server's messages and the player's answers. They depend on no screen
-// and no clock, and calls may come in any order.
+// The facts of one hand, filled from the server's messages and the player's answers. They depend on neither
+// the screen nor the time, and calls may come in any order.
 struct HandState {
   static constexpr int kAllCards = 108, kDealtCards = 13;
   static constexpr int kWallAndOwnCards = kAllCards - (kMahjongPlayerNum - 1) * kDealtCards;
@@ -31,7 +31,7 @@ struct HandState {
   LocalSeat bankSeat = kSeatMine;
   Seating began;
   LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
-  bool isLastTileWonOn = false;      // somebody has won on that tile; it is taken only once
+  bool isLastTileWonOn = false;      // somebody has won on the last tile, which is taken only once
   TableTiles tiles;
   std::optional<int> leftcard;     // tiles in the wall; nullopt before the deal
   std::optional<int> discardTime;  // seconds for a discard, from the player's last draw
@@ -68,7 +68,7 @@ struct HandState {
 
  private:
   void moveOn();
-  // Like moveOn, but keeps the offer of a win on this tile, which another seat has used.
+  // Like moveOn, but keeps the offer of a win on this tile: another seat's claim does not end it.
   void moveOnBut(CardValue card);
 };
 
