@@ -10,8 +10,8 @@ struct RoomAddr {
   bool isKnown() const { return !ip.empty() && port > 0 && roomId > 0; }
 };
 
-// The messages that the server sends to a player who is at no table. Each message is one struct; `fields`
-// lists its fields in the order of the packet.
+// The server's messages for the lobby. Notices may also arrive at a table. Each message is one struct;
+// `fields` lists its fields in the order of the packet.
 namespace server {
 
 struct LoginSuccess {

@@ -4,8 +4,7 @@
 
 #include "wire/Packet.h"
 
-// Reads a packet into the record type that has its command, of those in `Data`; std::monostate if there is
-// none.
+// Reads a packet into the type in `Data` that has the packet's command; std::monostate if none has it.
 template <class Data>
 struct RecordReader;
 

@@ -4,7 +4,7 @@ namespace server {
 
 namespace {
 
-// A list that is sent without its count: it always has `count` records, empty ones if need be.
+// A list whose length is not sent, since it is always `count`. Missing records are sent as empty ones.
 template <class Record>
 void exactly(Io& io, const char* name, size_t count, std::vector<Record>& records) {
   records.resize(count);
@@ -31,7 +31,7 @@ void winFields(Io& io, StopRoundRecord::Seat& seat) {
   io.u8("siZhangNum", seat.siZhangNum).u8("gangShangNum", seat.gangShangNum);
 }
 
-// The three lists are sent as one, with three numbers in each entry.
+// The lists of ids, fan and coins are sent as one, with three numbers in each entry.
 void dajiaoFields(Io& io, StopRoundRecord::Seat& seat) {
   size_t paid = 0;
   io.list("dajiao", Io::U8, seat.dajiaoUid, [&](int& uid) {

@@ -7,7 +7,7 @@ namespace server {
 
 enum HuType { WonOnDiscard = 1, SelfDrawn };
 
-// The wins of one moment, in order.
+// The wins that happen at the same time, in order.
 struct HuToTableRecord2 {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE2;
   struct Payer {
@@ -73,7 +73,7 @@ struct StopRoundRecord2 {
     int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // kong money passed on
     int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand
     int64_t totalMoney = 0;                    // coins after the hand
-    int topWin = 0;                            // 1: the top score
+    int topWin = 0;                            // 1: the player's best result ever
     void fields(Io& io) {
       io.i32("mid", mid).u8("seatId", seatId).records("blockInfo", Io::I16, blockInfo);
       io.bytes("cards", Io::I16, cards).records("huInfo", Io::I16, huInfo);
@@ -156,9 +156,9 @@ struct StopRoundRecord {
     int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
     int64_t winMoney = 0, gfxyMoney = 0;
     int isHuaZhu = 0;
-    std::vector<int> huZhuUid;  // ids of the players whom the flower pig paid
+    std::vector<int> huZhuUid;  // players whom this seat paid as a flower pig
     int isDaJiao = 0;
-    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // the ready seats it paid, with fan and coins
+    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // ready players it paid: id, fan, coins
     int status = 1;                                            // 1: online
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;

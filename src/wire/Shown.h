@@ -24,7 +24,7 @@ class FieldLister : public Io {
   void open(const char* name, ShownMessage empty);
   void add(const std::string& name, ShownMessage value);
 
-  std::vector<ShownMessage> m_open{ShownMessage::object()};  // the message and what is still open inside it
+  std::vector<ShownMessage> m_open{ShownMessage::object()};  // the message, and unfinished parts of it
   std::vector<std::string> m_names;
 };
 

@@ -8,7 +8,7 @@
 // the server, operations are OperatType flags, times are seconds (0 or less: the table's usual limit).
 namespace server {
 
-// One seated player, as others see it.
+// One seated player, as others see him.
 struct RoomMemberRecord {
   int userId = 0, seatId = 0, isReady = 0;
   std::string userinfo;  // the player's profile as JSON
