@@ -35,8 +35,8 @@ nlohmann::json requestFor(const ExchangeInfo& item, const ExchangeOrder& order) 
   return data;
 }
 
-// Shows the new balances until they are read again. Changes are added to the balances from before the
-// request, since the server may have sent the new ones already.
+// Shows the new balances until they are read again. Adds the changes to `before`, the balances before the
+// request: ownAccount() may have the new balances already.
 void showChanges(const JsonNode& reply, const Player& before) {
   enum Kind { kAdd = 1, kSubtract };
   const auto change = [&](Coins Player::* balance, const char* kindKey, const char* amountKey) {

@@ -4,11 +4,11 @@
 #include "dialogs/CustomNode.h"
 #include "platform/ProductManager.h"
 
-// Buys one or more of an item card. Hiding closes the popup; a purchase hides it.
+// Buys one or more of an item, such as a re-sign card. Hiding closes the popup; a purchase hides it.
 class ExchangePopu : public CustomNode {
  public:
-  // Opens the popup for the card with this id, until `owner` closes. The exchange list must be loaded
-  // (ProductManager::m_exchangeFlag). If the card is not for sale, only the banner says so.
+  // Opens the popup for the item with this card id. It closes with `owner`. The exchange list must be loaded
+  // (ProductManager::m_exchangeFlag). Returns nullptr if the item is not for sale; the banner says so.
   static ExchangePopu* openFor(int cid, DrawingBase& owner);
   // Loads the exchange list first, and shows a loading popup meanwhile.
   static void askAndOpenFor(int cid, DrawingBase& owner);

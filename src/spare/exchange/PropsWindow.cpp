@@ -19,7 +19,7 @@ constexpr double kRowWidth = 1100, kRowHeight = 150;
 constexpr double kBarRoom = 24;  // beside the rows, for the scroll bar
 constexpr int kRowsInView = 4;
 
-// Returns an empty text if the time is no valid date.
+// Returns an empty text if the time is not a valid date.
 std::string expiryText(std::time_t time) {
   std::tm date{};
   if (!localtime_r(&time, &date)) return "";

@@ -4,7 +4,7 @@
 #include "dialogs/FullScreenWindow.h"
 #include "ui/TableView.h"
 
-// One of the player's items: its picture, what it is, how many are left and until when.
+// One of the player's items: its picture, what it is, how many are left and when they expire.
 class PropsListItem : public RowView {
  public:
   explicit PropsListItem(const Prop& prop);

@@ -3,7 +3,7 @@
 #include "core/EventDispatcher.h"
 
 // While this object exists, the key code kBackKey is a second back key. No key of the remote or of a keyboard
-// has this code. Other listeners still get it.
+// has this code. Other listeners still get the event.
 class AndroidSimulator : public Object {
  public:
   static constexpr int kBackKey = 81;

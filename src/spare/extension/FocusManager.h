@@ -11,7 +11,7 @@
 class FocusManager : public Object {
  public:
   enum Way { Left = 1, Right, Up, Down, Forward, Backward, Enter };
-  // Moves the focus of every manager that is started; Enter taps the drawing that has it.
+  // Moves the focus of every manager that is started; Enter taps the focused drawing.
   inline static const auto Event = EventDispatcher::getUserEvent<Way>();
 
   void start() { EventDispatcher::getInstance().registerEvent(Event, this, &FocusManager::onEvent); }
@@ -19,7 +19,7 @@ class FocusManager : public Object {
 
   void setCurItem(DrawingBase* item);  // sends no focus event; nullptr changes nothing
 
-  // Puts forwardItem into the chain right behind item. The first item ever added gets the focus.
+  // Puts forwardItem into the chain right behind item. If nothing has the focus, item gets it.
   void addForwardItem(DrawingBase* item, DrawingBase* forwardItem = nullptr);
   // Takes the item out of the chain. If it has the focus, a neighbour gets it.
   void removeForwardItem(DrawingBase* item);

@@ -75,7 +75,7 @@ void GameSocket::onSocketEvent(SocketEvent event, std::string_view packet) {
       stopHeartBeat();  // no answer could arrive
       return onSocketReconnecting();
     case kSocketConnectivity:
-      m_isSocketOpen = true;  // also if onTimeout had marked it as closed
+      m_isSocketOpen = true;  // onTimeout may have marked it as closed
       startHeartBeat();
       return onSocketConnectivity();
     case kSocketConnectFailed:

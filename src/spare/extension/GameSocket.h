@@ -13,7 +13,7 @@
 class GameSocket;
 
 // The members of a GameSocket's chains. Each derived class fills its table in its constructor. Readers and
-// processors agree on the type of a record; an empty one means that there is none.
+// processors agree on the type of a record; an empty std::any means that there is no record.
 class SocketReader : public Object {
  public:
   std::any readPacket(int cmd, Io& io) const;
@@ -32,7 +32,7 @@ class SocketWriter : public Object {
 
 class SocketProcesser : public Object {
  public:
-  // Returns nullopt for an unknown command. Any other result, even an empty one, means that it was processed.
+  // Returns nullopt only for an unknown command. The result of a processed packet may be an empty std::any.
   std::optional<std::any> onReceivePacket(int cmd, const std::any& info) const;
   // Takes what a common processor has returned for a packet. Returns false for an unknown command.
   bool onCommonCmd(int cmd, const std::any& result) const;
@@ -44,8 +44,8 @@ class SocketProcesser : public Object {
   Ref<GameSocket> m_socket;
 };
 
-// A base for connections: messages go out through a chain of writers, packets come in through a chain of
-// readers and one of processors, and a heartbeat finds out when the server has gone silent.
+// A base for connections: messages go out through a chain of writers, packets come in through chains of
+// readers and processors, and a heartbeat finds out when the server has gone silent.
 class GameSocket : public Object {
  public:
   explicit GameSocket(const std::string& socketType);
@@ -54,12 +54,11 @@ class GameSocket : public Object {
   void closeSocketSync();
   void closeSocketAsync();  // it counts as open until onSocketClosed
   bool isSocketOpen() const { return m_isSocketOpen; }
-  // A command that no writer knows goes out without fields. False for a message that is too long for a
-  // packet.
+  // A command that no writer knows is sent without fields. Returns false if the message is too long.
   bool sendMsg(int cmd, const std::any& info = {});
 
-  // Both take effect at the next connection. Only the time for an answer, three quarters of the interval,
-  // changes at the next heartbeat. Without a command there is no heartbeat.
+  // Interval and command take effect at the next connection. But the time for an answer, three quarters of
+  // the interval, changes at the next heartbeat. Without a command there is no heartbeat.
   void setHeartBeatInterval(double milliSecond);
   void setHeartBeatCmd(int cmd) { m_heartBeatCmd = cmd; }
   void setReconnectParam(int times, double interval) { m_socket->setReconnectParam(times, interval); }
@@ -86,7 +85,7 @@ class GameSocket : public Object {
   virtual void onSocketConnectivity() {}
   virtual void onSocketConnectFailed() { m_isSocketOpen = false; }
   virtual void onSocketClosed() { m_isSocketOpen = false; }
-  // No packet came within three quarters of the period after a heartbeat. Closing is up to the derived class.
+  // Called if nothing arrives in time after a heartbeat. The derived class decides whether to close.
   virtual void onTimeout() { m_isSocketOpen = false; }
 
  private:
@@ -102,7 +101,7 @@ class GameSocket : public Object {
   void startHeartBeat();
   void stopHeartBeat() { m_heartBeat.reset(); }
 
-  std::optional<Socket> m_socket;  // empty once this is closed, so that another of its type can be made
+  std::optional<Socket> m_socket;  // empty after onClose(): only one Socket of each type may exist
   bool m_isSocketOpen = false;
   Chain<SocketReader> m_readers[2];  // by Scope
   Chain<SocketWriter> m_writers[2];

@@ -5,12 +5,12 @@
 #include "core/DrawingBase.h"
 #include "ui/Levels.h"
 
-// One short message in the middle of the screen, over all dialogs. A new one takes the place of the last.
+// One short message in the middle of the screen, over all dialogs. A new one replaces the last.
 class Toast : public Single<Toast> {
  public:
   static constexpr int kLevel = Levels::kBanner;
 
-  // What is left out is taken from the defaults.
+  // If font or colour is left out, the default is used.
   struct TextLook {
     double width = 0, height = 0;
     Align align = kAlignLeft;

@@ -47,9 +47,9 @@ inline int getAbort(const Http& request) {
 
 inline constexpr auto& getTextureAlloc = System::getTextureMemory;
 inline constexpr auto& getTextureSwitch = System::getTextureSwitchTimes;
-inline int getFrameTime() {
+inline int getFrameTime() {  // milliseconds
   return int(1000 / FrameClock::getInstance().frameRate());
-}  // milliseconds
+}
 inline void setAnimInterval(double seconds = 1. / 60) {
   System::setFrameRate(1 / seconds);
 }
@@ -102,8 +102,8 @@ class Scene {
   Own<DrawingBase> m_root;
 };
 
-// The format for a picture that does not name one: by its file, else by a pattern found in its path, else the
-// default.
+// The format for pictures that are made without one: by file name, else by a pattern found in the path, else
+// the default.
 struct ResourceConfig {
   std::map<std::string, ImageFormat> files, folders;
   ImageFormat defaultFormat = kRGBA8888;

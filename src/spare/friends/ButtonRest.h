@@ -7,8 +7,8 @@
 #include "engine/FrameClock.h"
 #include "ui/Button.h"
 
-// A child of a button that disables and darkens it for a while after each use. The time belongs to an id, not
-// to the button: a new button for the same id stays disabled.
+// A child of a button. begin() disables and darkens the button for a while. The time belongs to an id, not to
+// the button: a new button for the same id stays disabled.
 class ButtonRest : public Node {
  public:
   using Times = std::map<int, double>;  // by id: when the button can be used again

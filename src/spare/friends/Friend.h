@@ -8,8 +8,8 @@
 #include "ui/EditText.h"
 #include "ui/TableView.h"
 
-// The friends' window. One tab has the list, the selected friend's detail and a field that adds one by his
-// id; the other has the requests that wait for an answer.
+// The friends' window. One tab has the list, the selected friend's details and a field to add a friend by id.
+// The other has the unanswered friend requests.
 class Friend : public FullScreenWindow {
  public:
   // Requests the notices first. If there are any, the window opens on their tab.

@@ -32,7 +32,7 @@ struct FriendDetailInfo : FriendInfo {
   std::string jushu, shenglv;  // texts for the games played and the rate of wins
 };
 
-// A request for friendship that waits for its answer.
+// An unanswered friend request.
 struct FriendNoticeInfo {
   int mid = 0;
   std::string name, type, action, notice_key, smallImg;
@@ -40,13 +40,13 @@ struct FriendNoticeInfo {
 };
 
 enum FriendAction {
-  kFriendRequestByPHP,   // the list has arrived
-  kFriendRequestFailed,  // the list has not arrived and can be requested again
-  kNoticeRequestFailed,  // the same for the notices
+  kFriendRequestByPHP,   // the list of friends has arrived
+  kFriendRequestFailed,  // the list could not be fetched
+  kNoticeRequestFailed,  // the notices could not be fetched
   kFriendAllOnlineFriendsBySocket,
   kRequestFriendNoticeNumByPHP,  // the notices or their count have changed
   // About one friend:
-  kFriendDetailByPHP,  // his detail has arrived or can't be had
+  kFriendDetailByPHP,  // his details have arrived or could not be fetched
   kFriendOnlinesBySocket,
   kFriendNotOnlineSocket,
   kFriendAddSuccessBySocket,
@@ -86,7 +86,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void OnUpdateFriendNotice(Servers::Answered done = {});
   void OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done);
 
-  // -- The game server. The banner shows results and failures, but not those of the two online requests.
+  // -- The game server. The banner shows results and failures, except when asked who is online.
   void addFriendSocket(int mid);
   enum Answer { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kNotSupported = -4 };
   void addFriendToServer(int friendId, const std::string& friendName, Answer result);
@@ -100,7 +100,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
  private:
   using Message = server::FriendMessage;
 
-  // All that belongs to one account.
+  // What is known about the friends of one account.
   struct Known {
     int owner = 0;
     bool hasList = false, hasNotices = false;  // true once they have arrived, even if there are none
@@ -108,7 +108,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
     std::map<int, FriendDetailInfo> details;
     std::vector<FriendNoticeInfo> notices;
     long long noticeCount = 0;
-    std::set<int> asked, accepted;  // ids that become friends when the server confirms it
+    std::set<int> asked, accepted;  // ids: friend requests sent and accepted, until the reply comes
     int tracked = 0;
     bool wantsOnlineList = false;  // requested while there was no connection
     ButtonRest::Times inviteTime, addTime;
@@ -122,7 +122,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void requestFriendList(const WebReply& reply);
   void requestFriendNotice(const WebReply& reply);
 
-  // A new request for a detail would suppress the answer to the last one, so they are sent one by one.
+  // A new request for details would cancel the last one, so they are sent one by one.
   using WithDetail = std::function<void(const FriendDetailInfo& detail)>;
   struct WantedDetail {
     int owner, mid;

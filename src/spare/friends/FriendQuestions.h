@@ -16,8 +16,8 @@ class FriendQuestions : public Object {
     int sender = 0;
     std::string text;
     std::function<void(bool yes)> answer;
-    // Only for invitations, which can't wait: answers them during a hand. Closing their dialog means no.
-    // Requests for friendship wait for the hand's end. Closing one drops them all; they stay in the notices.
+    // Only for invitations, which can't wait: answers them during a hand. Closing an invitation means no.
+    // Friend requests wait for the hand's end. Closing one drops all of them; they stay in the notices.
     std::function<void()> inHand{};
   };
   void add(Question question);

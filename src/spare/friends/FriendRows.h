@@ -11,7 +11,7 @@ class FriendListItem : public RowView {
   FriendListItem(const FriendInfo& info, int selectedMid, std::function<void(int mid)> onClick);
 };
 
-// A request for friendship, to be ignored or agreed to.
+// A friend request, with buttons to ignore or accept it.
 class FriendNoticeItem : public RowView {
  public:
   // `window` shows the loading popup while a notice is being deleted.

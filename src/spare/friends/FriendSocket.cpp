@@ -66,7 +66,7 @@ FriendDataManager::Answer judgeTable(const Message& table) {
 
 // ---- The line
 
-// False in single-player, where the rules would receive the messages.
+// Returns whether messages can reach the server. In single-player, the rules would receive them.
 bool FriendDataManager::hasLine() {
   return !shared().isSingleGame && SocketManager::getInstance().isLoggedIn();
 }
@@ -152,7 +152,7 @@ void FriendDataManager::addFriendToServer(int friendId, const std::string& frien
   withDetail(friendId, kFailure, [answer](const FriendDetailInfo&) { answer(); });
 }
 
-// A yes without a request in this run may answer an earlier one, so the friends are requested again.
+// A yes may answer a friend request from an earlier run. Then the list of friends is requested again.
 void FriendDataManager::addFriendToSuccessInitiative(const Message& answer) {
   if (known().asked.erase(answer.friendId) == 0) {
     if (answer.result == kYes) onRequestAllFriends();

@@ -13,7 +13,7 @@
 namespace {
 constexpr int kFangchenmiYear = 1900;  // the earliest year of birth
 constexpr size_t kShortNumber = 15, kLongNumber = 18;
-constexpr int kLongestName = 14;  // letters: what the field shows
+constexpr int kLongestName = 14;  // letters that fit into the field
 constexpr int kCheckFailed = -1, kNotChecked = -2;
 
 int thisYear() {

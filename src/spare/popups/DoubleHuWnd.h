@@ -3,7 +3,7 @@
 #include "data/GameConfig.h"
 #include "popups/PopupWindow.h"
 
-// The choice between taking a win and doubling it: the player's, or another player's that he waits for. The
+// Lets the player choose between taking a win and doubling it, or shows that another player is choosing. The
 // delegate is called with "onHuBtnClick" or "onDoubleBtnClick".
 class DoubleHuWnd : public PopupWindow {
  public:

@@ -26,7 +26,7 @@ const char* lookOf(PlatformConfig::LoginType loginType) {
   return "vistorLoginBtn";
 }
 
-// The same gap before, between and behind the buttons.
+// Leaves the same gap before, between and behind the buttons.
 void placeInARow(const std::vector<DrawingBase*>& buttons, const JsonNode& row) {
   double room = kWindowWidth;
   for (const DrawingBase* button : buttons) room -= button->getSize().x;

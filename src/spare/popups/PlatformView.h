@@ -6,8 +6,8 @@
 #include "data/PlatformConfig.h"
 #include "dialogs/CustomNode.h"
 
-// Lets the player choose how to log in, with a button for each of a platform's login types. The data of the
-// last player is cleared first.
+// Lets the player choose how to log in, with a button for each of a platform's login types. A click clears
+// the last player's data before the login.
 class PlatformView : public CustomNode {
  public:
   using LoginTable = std::vector<PlatformConfig::LoginType>;

@@ -28,7 +28,7 @@ class PopupWindow : public CustomNode {
   void show() override { show(PopupWindowStyle::NORMAL); }
   void hide() override { hidden(m_style); }
 
-  // These drawings take no fingers until the popup is hidden again.
+  // Makes these drawings ignore touches until the popup is hidden again.
   void shieldTouch(const std::vector<DrawingBase*>& drawings);
   // `func` is called with the name of each operation that the player chooses.
   void setDelegate(const Object* owner, std::function<void(const std::string& name)> func) {

@@ -3,7 +3,7 @@
 #include "dialogs/CustomNode.h"
 #include "ui/Text.h"
 
-// An update's window that only shows how much has been downloaded.
+// Shows how much of an update has been downloaded.
 class UpdateWindow : public CustomNode {
  public:
   explicit UpdateWindow(int percent);

@@ -34,7 +34,7 @@ bool passes(bool condition, const std::string& refusal) {
   return condition;
 }
 
-// Passes with a VIP right or a card. While the player's cards are not known, it refuses and requests them.
+// Returns whether the player has the VIP right or the card. Requests his cards if they are not known yet.
 bool passesByCard(int cid, bool isVip, const std::string& refusal) {
   const ItemManager& items = ItemManager::getInstance();
   if (isVip || items.getCardNum(cid) > 0) return true;

@@ -8,9 +8,9 @@
 #include "data/GameConfig.h"
 #include "ui/Adapter.h"
 
-// One player of a board.
+// One player on a leaderboard.
 struct RankEntry {
-  long long rank = 0;  // 0: he is not on it
+  long long rank = 0;  // 0: not on the board
   long long mid = 0;
   std::string nick;
   long long sex = kSexMan;
@@ -18,16 +18,16 @@ struct RankEntry {
   Coins money = 0, winmoney = 0;
   std::string level;
   long long title = 1;  // the level of wealth
-  std::string record;   // of games won, lost and drawn
+  std::string record;   // text with the games won, lost and drawn
   long long times = 0;  // games played in the contest
 
   static RankEntry parse(const JsonNode& entry);
 };
 
-// What differs between the rows of the boards.
+// The differences between the boards' rows.
 struct RankRowKind {
   const char* layout;
-  const char* waitText;  // shown while a player's card is loading
+  const char* waitText;  // shown while a player's profile is loading
   void (*writeFigures)(DrawingBase& item, const RankEntry& entry);
 };
 extern const RankRowKind TopRankItem, PaiJuRankListItem, WinRankListItem, PropertyRankItem, OneJuRankItem;
@@ -38,7 +38,7 @@ class RankRow : public RowView {
   using OnPhoto = std::function<void(const RankEntry&)>;
   RankRow(const RankEntry& entry, const RankRowKind* kind, OnPhoto onPhoto);
 
-  // Makes the player's own line. At first it has only his name and, except in the contest, his photo.
+  // Makes the player's own line, at first as if he were not on the board. The contest shows no photo.
   static Own<RankRow> ownLine(const RankRowKind* kind, OnPhoto onPhoto);
   void showOwn(const RankEntry& own);
   // The same for the contest, where the badges are smaller.

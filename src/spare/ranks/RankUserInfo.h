@@ -6,11 +6,10 @@
 #include "data/Player.h"
 #include "dialogs/CustomNode.h"
 
-// A player's card: who he is, what he has and how he plays, and a button that asks him to be a friend.
-// FriendDataManager must exist.
+// Shows a player's profile, and a button that sends him a friend request. FriendDataManager must exist.
 class RankUserInfo : public CustomNode {
  public:
-  // `profile` is an entry of "users" of the web API.
+  // `profile` is an entry of "users" in the web API's reply.
   RankUserInfo(const JsonNode& profile, const std::string& iconUrl);
 
  private:

@@ -7,7 +7,7 @@
 #include "ranks/RankRow.h"
 #include "ui/TableView.h"
 
-// The boards of the day, of wealth and of wins, or the two boards of the contest in its edition. The player's
+// The leaderboards for the day, for wealth and for wins. The contest's edition has two others. The player's
 // own line is below each. A board is requested each time its tab is chosen, until it has arrived.
 class RankWindow : public FullScreenWindow {
  public:

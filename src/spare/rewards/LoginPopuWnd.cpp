@@ -22,7 +22,7 @@
 
 namespace {
 constexpr const char *kLoading = "正在努力为您加载...", *kFailed = "请求数据失败";
-// Where the amount of a claimed gift begins to rise, by slot.
+// Where a claimed gift starts to float up, by slot.
 constexpr Point kAnimPos[SignPage::kSlots] = {{29, 131}, {200, 131}, {377, 131}, {81, 348}, {316, 348}};
 enum GoodsType { kCard = 1, kCoins, kRealGoods, kPremiumCoins };
 
@@ -80,7 +80,7 @@ void LoginPopuWnd::showRows(const JsonNode& data) {
   });
 }
 
-// The request is signed with the login key, so only a web address is accepted.
+// `apiUrl` comes with the row, so it may be missing or broken.
 void LoginPopuWnd::getFirstRechargeGift(const std::string& apiUrl) {
   if (!isWebAddress(apiUrl)) return showMsg("领奖失败");
   const auto tell = [](const WebReply& reply) {
@@ -126,7 +126,7 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
   if (month->isTodaySigned && m_signRow) m_signRow->showSigned();
 }
 
-// Updates the month even if nobody waits for the answer any more. After a refusal, or without an answer, the
+// Updates the month even if the player has cancelled the wait. After a refusal, or without an answer, the
 // month that is shown may be out of date, so it is requested again.
 void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data, const char* failed,
                                 const char* refused, Servers::Answered granted) {

@@ -131,7 +131,7 @@ void MainViewItem::rechargeAction() {
   m_actions.onPaymentStarted();
 }
 
-// The page gets a request that is signed with the login key. If the host shows no page, the banner says so.
+// Asks the host to open the activity's page. If it does not open in time, the banner says so.
 void MainViewItem::activityAction() {
   const std::string url = GetStrFromJsonTable(m_record, "url");
   if (!isWebAddress(url)) return;

@@ -8,7 +8,7 @@
 #include "core/Json.h"
 #include "ui/Button.h"
 
-// How a player stands in the month's sign-in.
+// A player's sign-ins in this month.
 struct SignMonth {
   struct Gift {
     enum Status { kClaimed = 1, kClaimable = 2 };  // any other: not earned yet
@@ -18,7 +18,7 @@ struct SignMonth {
 
   int signTimes = 0, unSignTimes = 0;  // signed and missed days; today never counts as missed
   bool isTodaySigned = false;
-  std::optional<long long> buqian;  // re-sign cards
+  std::optional<long long> buqian;  // number of re-sign cards, which make up for missed days
   std::vector<Gift> gifts;
 
   // Returns nullopt if the state has no valid time.

@@ -156,7 +156,7 @@ void TaskInRoom::taskComplitePush(const server::TaskPush& push) {
   createList();
 }
 
-// Fills the list once the drawer is open and the tasks have arrived. Called after each of the two.
+// Fills the list if the drawer is open and the tasks have arrived.
 void TaskInRoom::createList() {
   if (!m_beOut || m_moving || !m_rows) return;
   m_loadingImg->setVisible(false);

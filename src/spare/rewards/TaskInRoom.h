@@ -41,7 +41,7 @@ class TaskInRoom : public CustomNode {
 
   Tasks m_tasks;
   std::optional<std::vector<Task>> m_rows;  // nullopt until they have arrived
-  std::vector<Task> m_listed;               // the rows of the list
+  std::vector<Task> m_listed;               // the rows that the list shows
   std::set<long long> m_compliteTaskIds;    // finished tasks without a claim under way
   bool m_beOut = false, m_moving = false;
   DrawingBase *m_panel, *m_loadingImg;

@@ -32,7 +32,7 @@ class TaskListItem : public RowView {
     showProgress(*item.need("view_info/view_info_2/img_progress_bg"), task);
     Button& button = *item.need<Button>("btn_get");
     showButton(button, task);
-    // After a claim, another task moves into this row's place. A double press must not start that one.
+    // After a claim, another task moves into this row's place. A double press must not click its button.
     setOnMeantClick(button, this, [task, onButton] { onButton(task); });
   }
 

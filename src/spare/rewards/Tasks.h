@@ -7,7 +7,7 @@
 #include "data/GameConfig.h"
 #include "data/StoredReply.h"
 
-// What a task asks for, and how far the player has come.
+// A task, and the player's progress in it.
 struct Task {
   enum Status { kRunning = 1, kFinished = 2 };           // any other: nothing left to do
   enum Jump { kLobby = -4, kMall = -2, kAnyRoom = -1 };  // any other is a room's level

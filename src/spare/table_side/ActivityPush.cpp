@@ -52,7 +52,7 @@ void ActivityPush::ActivityPushCallBack(const WebReply& reply) {
   m_pushUrl.clear();
   if (!isOn) return;
   const JsonNode data = reply["data"];
-  // The page gets a request that is signed with the login key, so only a web address is accepted.
+  // The page gets the player's login key, so only a web address is accepted.
   const std::string url = GetStrFromJsonTable(data, "url", GetStrFromJsonTable(reply, "url"));
   if (isWebAddress(url)) m_pushUrl = url;
   MahjongCacheData& cache = MahjongCacheData::getInstance();

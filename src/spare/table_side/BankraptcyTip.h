@@ -4,8 +4,8 @@
 #include "dialogs/CustomNode.h"
 #include "ui/Button.h"
 
-// A smaller quick-buy tip for the table, in which the player may leaf through the recommended packages. Its
-// owner says what the buttons do; back cancels.
+// A small popup for the table that offers a package of coins. A button shows the next recommended package.
+// The owner sets what buying and cancelling do.
 class BankraptcyTip : public CustomNode {
  public:
   explicit BankraptcyTip(int level);

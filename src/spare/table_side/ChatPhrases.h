@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// What a player can say with one click: eight phrases in the language of the voices, then his own. Each
+// The phrases that a player can send with one click: eight in the language of the voices, then his own. Each
 // change is saved at once.
 class ChatPhrases {
  public:

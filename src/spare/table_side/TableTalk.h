@@ -10,7 +10,7 @@
 
 class QuickChatWnd;
 
-// The chat at a table. Shows at the seats what the server relays, and keeps the log and the chat window.
+// The chat at a table. Shows the players' messages at their seats, and keeps the log and the chat window.
 class TableTalk : public Node {
  public:
   struct Seats {

@@ -22,7 +22,7 @@ class TeachRoomScene : public Node {
   void explain(const std::string& tip, std::function<void()> next);
   void showEndView(std::function<void()> onClick);
 
-  void pointAtDrawnTile();  // moves the pointer there from the key
+  void pointAtDrawnTile();  // moves the pointer from the key to the tile
   void tintBySuit(LocalSeat seat);
   void clear();
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// Registers the widgets that no layout of the game uses with the layout loader.
+// Registers more widgets with the layout loader. No layout of the game uses them.
 void registerMoreWidgets();

@@ -12,9 +12,9 @@ class TabView : public ScrollView {
   std::optional<int> getTabIndex(const DrawingBase* tab) const;
   int getCurIndex() const { return m_curIndex; }
   void setDirection(Direction direction) override;
-  // An arrow that finds nothing more on this tab leads to the next one.
   bool isUsable() const override { return getTab(1); }
   DrawingBase* litPart() override;
+  // If the tab has no more widgets in the arrow's direction, scrolls to the next tab there.
   bool onArrow(Arrow arrow) override;
   void bringIntoView(const DrawingBase&) override {}
   // `func` is called whenever scrolling stops, even on the same tab.

@@ -15,8 +15,8 @@ class ViewPager : public TableView {
     m_pageChangedCallback = {owner, std::move(func)};
   }
 
-  // An arrow that finds nothing more on the page turns it.
   DrawingBase* litPart() override;
+  // Turns the page if it has no more widgets in the arrow's direction.
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override {}
 
