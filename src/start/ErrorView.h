@@ -2,7 +2,7 @@
 
 #include "focus/TVFocusList.h"
 
-// What a player sees when the game has failed: what went wrong, and a button that starts anew.
+// Shows what went wrong when the game has failed, and a button that starts it anew.
 class ErrorView : public Object {
  public:
   ErrorView(const std::string& text, std::function<void()> restart);

@@ -33,5 +33,5 @@ class RewardSignView : public SlidingWindow {
 
   std::array<Block, 3> m_blocks;
   Button* m_closeBtn;
-  std::function<void()> m_pending;  // called once the window has left
+  std::function<void()> m_pending;  // called once the window is hidden
 };

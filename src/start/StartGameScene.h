@@ -31,7 +31,7 @@ class StartGameScene : public GameScene {
   void onGameHallBtn();
   void onConsoleBtn();
   void onServerBtn(SwitchNetConfig::ServerKind kind);
-  // Leaves for another screen, and remembers the button to light up on the way back.
+  // Leaves for another screen, and remembers the button to highlight when the player returns.
   void leaveTo(int state, std::optional<int> button);
 
   Own<TVFocusList> m_startGameLists;
