@@ -5,7 +5,7 @@
 #include "lobby/RoomShelf.h"
 #include "wire/LobbyMessages.h"
 
-// The lobby's view: the player's name, picture and coins, and a tile for each room level. The highlight
+// The lobby's view: the player's name, picture and coins, and a button for each room level. The highlight
 // begins on the best room that his coins allow.
 class HallGameScene : public GameScene {
  public:
@@ -26,7 +26,7 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
-  // Links the buttons for the arrows. The first rooms take the highlight from the close button.
+  // Links the buttons for the arrows. With `areFirst`, the highlight goes from the close button to a room.
   void linkButtons(bool areFirst);
 
   RoomShelf* m_rooms;

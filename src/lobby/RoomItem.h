@@ -3,14 +3,14 @@
 #include "data/RoomLevels.h"
 #include "ui/Button.h"
 
-// The tile of a room level: its name, rules and stake, and how many play there.
+// The button of a room level, with its name, rules and stake, and how many play there.
 class RoomItem : public Node {
  public:
   static constexpr double kWidth = 480, kHeight = 165;
 
   RoomItem();
 
-  // `place` counts the levels from 1. It decides which name the tile shows.
+  // `place` counts the levels from 1. It decides which name is shown.
   void setData(const RoomLevelConfig& config, int place);
   void setOnlineNum(int count);
   void setCallback(const Object* owner, std::function<void(RoomItem&)> func);

@@ -4,7 +4,7 @@
 
 namespace {
 constexpr double kLeft = 100, kColumn = 600, kRow = 185;
-// Room above and below a tile for the highlight's frame.
+// Space above and below a button for the highlight's frame.
 constexpr double kMargin = 20;
 constexpr double kItem = kMargin + RoomItem::kHeight - 2;  // leaves a gap to the next row's tags
 constexpr double kWidth = 1228, kHeight = (RoomShelf::kRowsInView - 1) * kRow + kMargin + kItem;
