@@ -5,10 +5,10 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Counts down the wait for the relief in four digit pictures, as mm:ss. Longer waits show as 99:59.
+// Counts down the wait for free coins as mm:ss, with a picture for each digit. Longer waits show as 99:59.
 class BankraptcyClock {
  public:
-  // This needs its own clock: frames stop in the background, and a television may change its calendar.
+  // This needs its own clock: frames stop in the background, and the television's date may be corrected.
   using Time = std::chrono::steady_clock::time_point;
   using Now = std::function<Time()>;
   // The time since the machine was started. Unlike the steady clock, it also runs in standby.

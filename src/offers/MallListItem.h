@@ -3,7 +3,7 @@
 #include "data/ProductInfo.h"
 #include "ui/Adapter.h"
 
-// One product in the mall. Its price is the button that buys it.
+// One product in the mall. The button that buys it shows its price.
 class MallListItem : public RowView {
  public:
   explicit MallListItem(ProductInfo product);

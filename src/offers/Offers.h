@@ -8,7 +8,7 @@
 
 class DrawingBase;
 
-// What a screen calls when the player has too few coins.
+// The functions that a screen calls when the player has too few coins.
 //
 // The windows cover the table's pad and result, handle the back key and close with `screen`. Without a screen
 // they stay until they are closed. Only one of each kind is open at a time, and none in single-player or
@@ -17,17 +17,17 @@ class DrawingBase;
 // `room` is what a purchase is for. Only its levelType, level (0: no room) and basechip are used. At a table
 // it is getRoomInformWhenInRoom().
 
-// Opens the relief for a player below the bankruptcy line, with a package to buy.
+// Opens the relief window: free coins for a player below the bankruptcy line, and a package to buy.
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
 
-// Shows that the room requires `money`, and offers a package. Only a table passes `leaveTable`. It is called
-// once before the payment starts, and may close the screen or refuse to. If the player is below the
-// bankruptcy line, closing the tip at a table opens the relief.
+// Shows a tip that the room requires `money`, with a package to buy. Only a table passes `leaveTable`. It is
+// called once before the payment starts, and may close the screen or refuse to. If the player is below the
+// bankruptcy line, closing the tip at a table opens the relief window.
 void showRecharge(DrawingBase* screen, const PayScene& room, Coins money,
                   std::function<void()> leaveTable = {});
 
 // The table's coin check after a hand. Returns true if the player has the coins that curRoomLevel requires,
-// if that is not known, and in single-player. Otherwise opens the tip.
+// if that is not known, and in single-player. Otherwise calls showRecharge().
 bool judgeMoneyAndShowChargeWnd(DrawingBase* table, std::function<void()> leaveTable);
 
 // Sent when the player closes the first-charge offer. A table then makes its coin check.

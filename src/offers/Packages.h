@@ -4,7 +4,7 @@
 
 class DrawingBase;
 
-// What all offers do with a package of coins.
+// Functions for a package of coins, shared by all offers.
 
 inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候。";
 

@@ -5,7 +5,7 @@
 #include "dialogs/SlidingWindow.h"
 
 // Shows how many coins a room requires, and offers one package. The player's choice is carried out once the
-// window has left.
+// window has closed.
 class RechargeTip : public SlidingWindow {
  public:
   static inline Ref<RechargeTip> instance;  // the one that showRecharge has opened
@@ -21,7 +21,7 @@ class RechargeTip : public SlidingWindow {
 
     std::string line() const;
     std::optional<ProductInfo> product() const;
-    // Whether to open the window or only show line(). At a table it opens even if there is nothing to buy.
+    // Whether to open the window or only show line(). Away from a table, it opens only with a product().
     bool isWorthAWindow() const;
   };
 
