@@ -32,7 +32,7 @@ class Preview : public StageProgram {
   TimerAnim m_editor;
   std::string m_typed;
   Own<DrawingBase> m_root;
-  // Made by the editor and not yet given a parent.
+  // Widgets that the editor has made, but not yet given a parent.
   std::map<std::string, Own<DrawingBase>> m_made;
 };
 
