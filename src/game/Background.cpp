@@ -31,7 +31,7 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// If the game fails in the background, the next one must not start with its time-outs or without sound.
+// If the game fails in the background, the next game must not start with its time-outs or without sound.
 Background::~Background() {
   clearTimeouts();
   Audio::getInstance().setMuted(false);

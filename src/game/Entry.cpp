@@ -79,7 +79,7 @@ void Entry::failed(const std::string& text) {
   m_error = std::make_unique<ErrorWorld>(text, [this] { restart(); });
 }
 
-// Waits for the next frame, as it closes the button that calls it.
+// Waits for the next frame, since restarting closes the button that calls this function.
 void Entry::restart() {
   m_restart = callAfter(0, nullptr, [this] {
     m_restart.reset();

@@ -27,7 +27,7 @@ class BuiltInHost;
 // again, make a new Game.
 class Game {
  public:
-  // nullptr: the keys are a desktop's.
+  // `host` is nullptr on a desktop.
   explicit Game(BuiltInHost* host);
   ~Game();
 

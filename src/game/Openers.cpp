@@ -66,7 +66,7 @@ void openInvite(GameScene& screen) {
   openPlain<InviteFriendWindow>(screen);
 }
 
-// A player's card offers friendship only if he is no friend yet, so the friends are requested too.
+// A player's profile shows whether he can be added as a friend, so the list of friends is needed too.
 void openRank(GameScene& screen) {
   meetFriends();
   friends().onRequestAllFriends();
