@@ -18,18 +18,19 @@ struct Account {
   int64_t money = 20000, talvocoin = 20, chips = 1000;
   int wins = 0, losses = 0, draws = 0;
   int64_t bestHand = 0;             // the most coins that one hand has brought
-  std::map<int, int> items;         // cards by id
-  std::map<int, int64_t> itemEnds;  // when cards expire, by id; seconds since 1970
+  std::map<int, int> items;         // number of cards, by card id
+  std::map<int, int64_t> itemEnds;  // when cards expire, by card id; seconds since 1970
   int logins = 0;
   int noticeSeen = 0;
   bool hasPaid = false, hasFirstChargeGift = false;
   std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
+  int64_t reliefTime = 0;  // when the requested relief (free coins) can be claimed; 0: none requested
   // A new account has some house players as friends, and a request from another one.
   std::set<int> friends{100, 101, 102, 103, 104, 106}, friendRequests{105};
 
   // This month's data, which startDay() resets.
   int month = 0;
-  std::map<int, int> signedDays;  // by day of the month: signed in time or made up later
+  std::map<int, int> signedDays;  // by day of the month: 1 signed in time, 3 made up later
   std::vector<int> giftsOfMonth;  // `days` of the claimed gifts; see MonthGift
 
   // Today's data, which startDay() resets.
@@ -39,7 +40,6 @@ struct Account {
   int64_t wonToday = 0;  // gains only; losses are not subtracted
   bool hasPaidToday = false;
   std::vector<std::string> rewardsToday;
-  int64_t reliefTime = 0;  // when the requested relief can be claimed; 0: none requested
 
   // Resets the data of the day, and of the month, if `time` (seconds since 1970) is in a new one.
   void startDay(int64_t time);
@@ -61,7 +61,7 @@ class Accounts {
   // Returns the account for a change, which the next save() writes. The account must exist.
   Account& change(int mid);
   // Writes the file if anything has changed. If the process is killed meanwhile, the old file stays whole.
-  // Returns false if the disk refuses; the changes are then written together with the next ones.
+  // Returns false if writing fails; the changes are then written together with the next ones.
   bool save();
   // The same for changes that nobody has been told of yet: if they cannot be saved, they are undone.
   bool saveOrUndo();
@@ -74,6 +74,6 @@ class Accounts {
 
   std::filesystem::path m_file;
   std::map<int, Account> m_accounts;
-  std::map<int, std::optional<Account>> m_before;  // as it was at the last save, by id; nullopt: new
+  std::map<int, std::optional<Account>> m_before;  // changed accounts as last saved, by id; nullopt: new
   int m_lastMid = 1000;
 };

@@ -128,7 +128,7 @@ StopRoundRecord2 Cashier::statement() const {
 }
 
 // Kong money that is passed on to a winner counts as kong money, not as part of the win, so that wins, kongs
-// and checks add up to `turnMoney`. `hjzyMoney` is its part of `gfxyMoney`.
+// and checks add up to `turnMoney`. `hjzyMoney` is the passed-on part of `gfxyMoney`.
 StopRoundRecord2::Player Cashier::statementOf(int seat) const {
   const HandResult& due = m_settlement.getResult();
   StopRoundRecord2::Player player{.mid = m_chairs.midOf(seat),

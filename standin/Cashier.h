@@ -18,11 +18,12 @@ class Cashier {
 
   // Returns how much of the fee the seat could pay.
   int64_t takeFee(int seat, int64_t fee);
-  // `from` is the seat that the tile came from, or the seat itself.
+  // `from` is the seat that the tile came from, or `seat` if it has drawn the tile.
   server::GfxyToTable payKong(int seat, int operation, int from);
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
-  // Called when the wall is empty. Flower pigs and unready seats pay; the latter also return kong money.
+  // Called when the wall is empty. Flower pigs pay, and seats that no single tile would complete. The latter
+  // also return kong money.
   void payChecks();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.

@@ -27,7 +27,7 @@ constexpr const HousePlayer* housePlayer(int64_t mid) {
   return isOne ? &kHousePlayers[mid - kFirstHouseMid] : nullptr;
 }
 
-// Returns a house player's account. Today's winnings and his best hand are derived from his record.
+// Returns a house player's account. Today's winnings and his best hand are made up from his wins and coins.
 inline Account accountOf(int mid, const HousePlayer& player) {
   return {.mid = mid,
           .name = player.name,

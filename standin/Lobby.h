@@ -29,7 +29,7 @@ class Lobby {
     // Returns seconds since 1970.
     std::function<int64_t()> calendar = [] { return 0; };
   };
-  // `port` is the game server's own, for the addresses of tables. The owner must save the accounts.
+  // `port` is the game server's, for the addresses of tables. The owner must save the accounts.
   Lobby(Accounts& accounts, int port, const Manner& manner);
 
   // Lets the tables play until `now`. All other calls happen at this time.

@@ -17,7 +17,7 @@ class Luck {
   int chance(int count) { return static_cast<int>(m_random() % count); }
 
   rules::Wall nextWall();
-  // Makes one of the next walls begin with these tiles: 13 for each seat from seat 0 on, then the draws.
+  // Queues a wall that begins with these tiles: 13 for each seat from seat 0 on, then the draws.
   // Throws std::invalid_argument if they contain a tile too often.
   void stackWall(const std::vector<rules::CardValue>& first);
 

@@ -108,7 +108,7 @@ Millis OnlineHand::houseAnswersAt(int seat) const {
   const Seat& asked = m_seats[seat];
   if (!asked.isAsked) return kNever;
   if (!playsByItself(seat)) return asked.askedAt + timeToAnswer();
-  // Swap and suit matter: auto-play waits for the others, so that he can still choose.
+  // Swap and suit matter: auto-play waits for the others, so that the player can still choose.
   if (asked.isAuto && (m_question == Question::Swap || m_question == Question::Suit)) {
     for (const Seat& other : m_seats)
       if (other.isAsked && !other.isAuto) return kNever;
@@ -326,7 +326,7 @@ void OnlineHand::draw() {
   drawer.plusCard(m_card);
 
   server::GrabCard drawn{.lastCard = m_card, .opTime = m_level.turnTime};
-  // At most three fit: added kongs, worth less, are dropped first.
+  // At most three kongs fit. Added ones, which are worth less, are dropped first.
   drawer.bu_gang.resize(std::min(drawer.bu_gang.size(), kMostKongsOffered - drawer.an_gang.size()));
   if (drawer.bu_gang.empty()) offers &= ~BU_KONG;
   if (offers & AN_KONG) std::ranges::copy(drawer.an_gang, drawn.angang.begin());
@@ -382,7 +382,7 @@ void OnlineHand::claim(int seat, int operation) {
   if (areClaimsDecided()) carryOutClaims();
 }
 
-// Whether no seat that is still asked could beat or equal the best claim so far.
+// Returns false while a seat that is still asked could beat or equal the best claim so far.
 bool OnlineHand::areClaimsDecided() const {
   int made = 0, open = 0;
   for (const Seat& seat : m_seats) {
@@ -441,7 +441,7 @@ void OnlineHand::offerKong() {
 }
 
 void OnlineHand::win(const std::vector<int>& winners, int operation) {
-  const Situation situation = m_situation;  // the same for all of them
+  const Situation situation = m_situation;  // copied, since tellOperation() changes m_situation
   server::HuToTableRecord2 record;
   for (int seat : winners) {
     tellOperation(seat, operation, m_turn);
@@ -460,7 +460,7 @@ void OnlineHand::win(const std::vector<int>& winners, int operation) {
   after(kAfterWin, m_players.getHuCount() < kLastWinner ? &OnlineHand::nextDraws : &OnlineHand::end);
 }
 
-// Takes the tile from the seat that it came from; in blood flow it stays among that seat's discards.
+// Takes the winning tile from its seat. In blood flow, it is shown among that seat's discards.
 void OnlineHand::takeWonTile(int operation) {
   Seat& from = m_seats[m_turn];
   if (operation == QIANG_GANG_HU) {
@@ -503,7 +503,7 @@ server::StopRoundRecord2 OnlineHand::endRecord() const {
   return record;
 }
 
-// Leaves out those that have become kongs.
+// Leaves out pengs that have become kongs.
 std::vector<int> OnlineHand::pengsOf(int seat) const {
   const Melds& melds = player(seat).hand.chipenggang;
   std::vector<int> pengs = melds.pengs;

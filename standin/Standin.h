@@ -20,7 +20,7 @@ class Standin {
     uint32_t seed = 1;       // for the walls and the house players
     bool isStepped = false;  // time passes only by pass()
   };
-  // Both accept connections when this returns. Throws a std::exception that says why they cannot start.
+  // Both servers accept connections when this returns. Throws a std::exception if they cannot start.
   explicit Standin(const Options& options);
   ~Standin();
   // Returns whether another process runs such servers, with its web API on this port.

@@ -166,7 +166,7 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
   response.set_content(reply, "application/json");
 }
 
-// Requests that a client sends at once are handled in the order in which they arrived. A connection that
+// Requests that a client sends together are handled in the order in which they arrived. A connection that
 // sends nothing holds up the others only for kMostDelayedTurn.
 void WebServer::waitForTurn() {
   std::unique_lock lock(m_mutex);

@@ -102,7 +102,7 @@ Json requestNoticeInfo(Call& call) {
 }
 
 Json getApiHost(Call&) {
-  return granted({{"data", Json::array()}});  // there are no others
+  return granted({{"data", Json::array()}});  // no other addresses
 }
 
 Json noActivity(Call&) {

@@ -1,4 +1,4 @@
-// The rewards of the day, and the relief.
+// The rewards of the day, and the relief for bankrupt players.
 #include <algorithm>
 
 #include "standin/Gifts.h"
