@@ -4,12 +4,12 @@
 #include "ui/Image.h"
 
 namespace {
-constexpr int kGrowthSlot = 1 << 20;  // property slot that makes the widget grow; no screen uses it
+constexpr int kGrowthSlot = 1 << 20;  // property slot for the widget's growth; screens use lower ones
 constexpr double kWidestThatGrows = 400;
 constexpr double kFrameGlow = 8;  // width of the glow outside the frame's gold line
 constexpr double kFrameGap = 16;  // distance from a widget's framedPlace() to its frame's outer edge
 
-// Low buttons have round ends.
+// Low, wide buttons have round ends.
 bool hasRoundEnds(Point size) {
   constexpr double kHighest = 90, kLeastWidth = 1.5;  // kLeastWidth is a multiple of the height
   return size.y <= kHighest && size.x > kLeastWidth * size.y;

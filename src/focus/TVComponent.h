@@ -13,9 +13,9 @@
 // A ListView has one record for all its rows.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
-  // The widgets that the arrows lead to. Without one, an arrow leads nowhere, unless the list has `within`.
-  // The target is the first record with the linked widget's componentID. If there is none, the linked view
-  // scrolls by a page instead; up and down also scroll it if that record is for this same widget.
+  // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `within`.
+  // The highlight moves to the first record with the linked widget's componentID. If there is no such record,
+  // or if up or down finds this same widget, the linked view scrolls by a page instead.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
@@ -31,7 +31,7 @@ struct TVComponent {
 
   Ref<DrawingBase> page{};  // a tab's page, set by Tabs
   bool closes = false;      // a close button: the highlight prefers others, unless this is the defaultObject
-  bool wasLit = false;      // has had the highlight, and as defaultObject gets it back even if disabled since
+  bool wasLit = false;      // has had the highlight; the defaultObject gets it back even if disabled since
 
   // Sets all four links. A link to the widget itself keeps the highlight here.
   void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {

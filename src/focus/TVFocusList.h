@@ -5,8 +5,8 @@
 
 #include "focus/TVComponent.h"
 
-// The widgets that the remote can reach on one screen or popup, which owns this list. Others hold a Ref to
-// the list, which is empty as soon as the list is closed.
+// The widgets that the remote can reach on one screen or popup, which owns this list. FocusStack and
+// TVTransiver only hold Refs, which are empty as soon as the list is closed.
 class TVFocusList : public Object {
  public:
   TVFocusList(std::string name, int level) : listname(std::move(name)), m_level(level) {}

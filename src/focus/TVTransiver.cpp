@@ -36,7 +36,7 @@ const DrawingBase* frameAround(const DrawingBase& widget) {
   return node;
 }
 
-// The widget's place. Unless `now` is in the same scrolling view, the place is moved into the visible part.
+// Returns the widget's place, moved into the visible part of its scrolling view if `now` is outside it.
 Rect placeSeenFrom(const DrawingBase& now, const DrawingBase& widget) {
   Rect place = placeWithoutGrowth(widget);
   const DrawingBase* frame = frameAround(widget);
@@ -47,14 +47,14 @@ Rect placeSeenFrom(const DrawingBase& now, const DrawingBase& widget) {
   return place;
 }
 
-// Returns the drawing that shows the record's highlight and gets its clicks, or nullptr while that is hidden.
+// Returns the drawing that shows the record's highlight and gets its clicks, or nullptr if none is visible.
 // A pad is returned even if hidden, since it still gets its keys.
 DrawingBase* litPart(const TVComponent& record) {
   if (!record.ownObj || record.onKey) return record.ownObj.get();
   return record.ownObj->shownWithAncestors() ? record.ownObj->litPart() : nullptr;
 }
 
-// Whether the last frame showed the drawing. A new window may still be waiting above the screen.
+// Whether the last frame showed the drawing. A window that drops in starts above the screen.
 bool wasShown(const DrawingBase& lit) {
   const Rect place = lit.placeOnScreen();
   return Stage::getInstance().hasShown(lit) && place.y + place.h > 0;
@@ -78,7 +78,7 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   m_tvLists = focusList;
   m_currentObject = nullptr;
   m_active = true;
-  // A list that has never had the highlight is not where the player has gone back to.
+  // The player cannot have gone back to a list that has never had the highlight.
   if (std::ranges::none_of(focusList->records(), &TVComponent::wasLit)) m_goesBackUntil = 0;
   // nullptr if nothing is visible yet: a popup may register its list before it is shown.
   TVComponent* record = anyReachable();
@@ -162,7 +162,7 @@ void TVTransiver::arrive(TVComponent& record) {
   if (DEBUGMODE && m_tvLists)
     DebugLog("highlight: " + m_tvLists->listname + " " + std::to_string(record.componentID));
   const bool clicks = record.componentStyle == TVConfig::MOVE_CLICK;
-  // Light the tab first: its page may open a wait, which later restores the highlight.
+  // Light the tab first: its page may open a popup, which restores the highlight when it closes.
   if (clicks) m_highlight.putOn(record.ownObj.get(), record);
   if (clicks) record.ownObj->onOk();
   if (m_currentObject == &record && !isHiddenTab(record)) keepHighlight();

@@ -7,8 +7,8 @@
 #include "focus/TVFocusList.h"
 
 // Shows one of several pages, each with a button as its tab. A tap on a tab shows its page, and so does the
-// highlight when it reaches the tab. From elsewhere the highlight can only reach the visible page's tab; up
-// from the top of the page leads there.
+// highlight when it reaches the tab. From outside the tabs, the highlight can reach only the visible page's
+// tab; up from the top of the page leads there.
 class Tabs : public Node {
  public:
   struct Tab {
@@ -16,7 +16,7 @@ class Tabs : public Node {
     DrawingBase* page;
     DrawingBase* mark = nullptr;  // visible together with the page
   };
-  // `chosen` is called when a page shows, and again when its tab is chosen while it shows, so that it can ask
+  // `chosen` is called when a page is shown, and for each press on the visible page's tab, so that it can ask
   // for missing rows. `list` must have `within` set.
   Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen);
 
