@@ -3,9 +3,10 @@
 #include "pads/TablePad.h"
 
 // The circular pad: a large picture of the remote's arrows and OK, in a ring that empties as time runs out.
-// For the last three seconds the ring is red.
+// For the last seconds the ring is red.
 //
-// In a claim, OK wins, down passes and left takes the peng. Kongs are on right, up and left, in this order.
+// In a claim, OK wins, down passes and left takes the peng. Kongs are on right and up; a third,
+// which never comes with a peng, is on left.
 class TVRemote : public TablePad {
  public:
   TVRemote();
