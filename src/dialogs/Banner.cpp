@@ -22,7 +22,7 @@ Text* build(Node& strip, int level) {
   return text;
 }
 
-// Sets and places the text. Returns how much wider than the strip it is; negative if it fits.
+// Sets and places the text. Returns by how much it is too wide; negative if it fits.
 double lay(Text& text, const std::string& msg) {
   text.setText(msg, 0, 0);
   const Point size = text.getSize();

@@ -5,7 +5,7 @@
 // Waits for a picture that is being downloaded, and then shows it in an image.
 class LatePicture : public Node {
  public:
-  // Shows the picture at `url` once it is there, and forgets any other that the image still waits for.
+  // Shows the picture at `url` once it is downloaded, and cancels an earlier one that is still loading.
   static void showOn(Image& image, const std::string& url);
 
   LatePicture(Image& image, std::string file);

@@ -9,7 +9,7 @@
 // screen that it was opened for. For a request, askAndWait() shows one.
 class Loading : public CustomNode {
  public:
-  // Shows the loading popup of the login, which goes on even if the player cancels. Replaces the last one,
+  // Shows the loading popup of the login. Closing the popup does not stop the login. Replaces the last popup,
   // whose callback is not called. Without a node it closes with the current screen.
   static Loading* showLoadingAnim(const std::string& title = "", DrawingBase* node = nullptr);
   static void hideLoadingAnim();

@@ -61,7 +61,7 @@ LoadingView::LoadingView()
   backdrop->need<Text>("tipBg/text")->setText(anyTip());
 
   auto* cancel = backdrop->need<Button>("cancel");
-  // An OK from impatient pressing must not cancel the table that he asked for. Back does.
+  // An OK from impatient pressing must not cancel what the player has asked for. Back does.
   comesUnasked();
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);

@@ -7,13 +7,13 @@
 // a time. It slides away by itself once the next screen is there.
 class LoadingView : public CustomNode {
  public:
-  // Shows it, unless it already does. It closes with `node`; without one it outlasts the current screen.
+  // Opens the loading screen. It closes with `node`; without one it outlasts the current screen.
   static void play(DrawingBase* node = nullptr);
   // Keeps the loading screen until slideAway() or stop() is called, or `screen` closes. `onCancel` is called
   // when the player cancels.
   static void stayFor(DrawingBase& screen, std::function<void()> onCancel);
   static void stop();
-  // Slides it away to the left. A cancel that was pressed just before still counts.
+  // Slides the screen away to the left. A cancel that was pressed just before still counts.
   static void slideAway();
   static bool loaded() { return bool(instance); }
 

@@ -7,12 +7,12 @@
 // Shows what is new in a version, the progress of its download, and the reward for updating; or says that
 // there is no new version. There is only one such window at a time, and none at a table.
 //
-// A forced update's window cannot be closed. It passes back on, so that the player can still leave the game.
+// A forced update's window cannot be closed. Back works on the screen below it, to leave the game.
 class NewUpdateWindow : public SlidingWindow {
  public:
   static constexpr int kLevel = Levels::kUpdate;
 
-  // Replaces the last window.
+  // Opens the window, in place of the last one.
   static NewUpdateWindow* showUpdate(const UpdateInfo& info);
   static NewUpdateWindow* showing() { return instance.get(); }
 

@@ -15,7 +15,8 @@ struct DialogLook {
   bool comesUnasked = false;              // see CustomNode::comesUnasked
 };
 
-// The standard dialog: a title, a text or other content, and its buttons. The highlight starts on OK.
+// The standard dialog: a title, a text or other content, and its buttons. The highlight starts on the
+// first field of the content, or else on OK.
 //
 // OK and Cancel call their callbacks, which must hide the dialog; without a callback they close it. The round
 // button and the back key close it without calling either. Hiding closes the dialog for good, so keep a Ref.

@@ -10,7 +10,7 @@ constexpr int kWindowSlot = 1;
 
 SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) {
   DrawingBase* root = addChild(SceneLoader::load(layoutNamed(layout)));
-  // The screen may be higher than the design.
+  // The screen may be higher than the layout.
   root->setSize({}, System::getScreenScaleHeight());
   m_window = root->need(window);
   m_waitsAt = m_window->getPos().y;

@@ -4,7 +4,7 @@
 
 class EditText;
 
-// The player's profile. If he changes his nickname or sex, they are sent to the web API when it closes.
+// The player's profile. When the window closes, a changed nickname or sex is sent to the web API.
 class UserInfoWindow : public SlidingWindow {
  public:
   UserInfoWindow();
