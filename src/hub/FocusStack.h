@@ -6,8 +6,7 @@
 #include "focus/TVFocusList.h"
 
 // The registered focus lists; the list of the highest level has the remote. A screen registers its list when
-// it shows. When the list closes, with its screen or before, the remote returns to the list below, to the
-// widget where it was.
+// it shows. When the list closes, the remote returns to the list below, to the widget that had the highlight.
 //
 // The back key is offered to the lists from the highest level downwards, and to the screen if none takes it.
 class FocusStack : public Object, public Single<FocusStack> {

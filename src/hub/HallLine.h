@@ -17,7 +17,7 @@ class HallLine : public Object, public Single<HallLine> {
   // Calls `then` as soon as the player is logged in to the game server: at once, or after connecting. A later
   // call replaces an earlier one. If connecting fails, `then` is never called.
   void onceLoggedIn(const Object* owner, std::function<void()> then);
-  // The player is back: opens the connection if that had to wait in the background.
+  // Called when the game returns from the background. Opens the connection if that had to wait.
   void resume();
   void OnRequestHallIpPort();
 

@@ -100,7 +100,7 @@ void Updates::onGetUpdateReward() {
                                          answerTo(this, &Updates::updateRewardBack));
 }
 
-// An unanswered claim may have been paid too: only the server knows whether the reward is still due.
+// Even a claim without an answer may have been paid: only the server knows whether the reward is still due.
 void Updates::updateRewardBack(const WebReply& reply) {
   showMsg(reply.present() ? GetStrFromJsonTable(reply, "msg") : reply.failure);
   m_updateInfoBuffer.reset();
