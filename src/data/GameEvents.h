@@ -10,7 +10,7 @@ struct UpdateUIParam {
   int data = 0;  // the new count; unused for coins
 };
 
-// Somebody's coins or a count have changed. Coin labels are drawn again whatever the type.
+// A player's data, such as his coins, or a count has changed. Coin labels are updated whatever the type.
 inline const auto updateSceneEvent = EventDispatcher::getUserEvent<UpdateUIParam>();
 // The player's item cards have been fetched, or the request has failed.
 inline const auto myItemListUpdated = EventDispatcher::getUserEvent<>();

@@ -69,6 +69,7 @@ void showTermsWindow(const nlohmann::json& page);
 void hideTermsWindow();
 void startActivty(const nlohmann::json& page);
 void checkLoginPlatform();  // checks that the platform's login is still valid
+void update();              // installs the downloaded version
 
 // These time-outs also run while the game is in the background. They end with Event::Timeout.
 void setOSTimeout(int id, int ms);
@@ -80,7 +81,6 @@ void payPlatform(const nlohmann::json& order);
 void refreshUserNick();
 void updateVersion(const nlohmann::json& update);
 void umengUpdate(const nlohmann::json& update);
-void update();  // installs the downloaded version
 
 }  // namespace HostCall
 

@@ -12,7 +12,7 @@ struct Measures {
   Point area, handCards;
   Row hand;
   Point handPerMeld;  // how far each meld pushes the hand
-  Point toDrawn;      // from the last tile at the sides, else from the place of the 13th
+  Point toDrawn;      // left and right seat: from the last tile; others: from the place of the 13th
   Row laidDown;
   Point toWon;  // from the 14th tile that is laid down
   Row melds;

@@ -33,8 +33,8 @@ struct Player {
   std::string small_image, large_image;  // web addresses
   int seatCircleType = 0;                // above 0: owns the dragon frame
 
-  // VIP rights: 0 not granted, -1 granted for ever, other values for a limited time.
   int vipLevel = 0;
+  // VIP rights: 0 not granted, -1 granted for ever, other values for a limited time.
   int trgn = 0;                          // to remove a player from the table
   int kxtxk = 0;                         // the avatar frame
   int zdycyy = 0;                        // the player's phrases in the chat
@@ -58,8 +58,8 @@ struct Player {
 
   void setMoney(Coins money);
   void addMoney(Coins delta);
-  // Sets the coins from a game server's 32-bit field. Its maximum value does not lower coins already known to
-  // be higher. A negative value means that the field was missing, and changes nothing.
+  // Sets the coins from a game server's 32-bit field. Its maximum value may stand for more, so it never
+  // lowers the coins. A negative value means that the field was missing, and changes nothing.
   void setToldMoney(Coins told);
 
   void setReady(bool ready) { isReady = ready; }

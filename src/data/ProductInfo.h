@@ -21,12 +21,12 @@ struct ProductInfo {
   std::string getothername1;  // shown instead of the price, unless empty
   std::string desc;
   std::string url1;     // the picture's address
-  std::string url2;     // the number of its mark in the mall
+  std::string url2;     // the number of its mark in the mall, such as "hot"
   std::string paycode;  // billing code, only in China Telecom's edition
 
   bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom
   std::optional<int> toVip;                       // the VIP level it is meant for
 
-  PayScene payScene;     // where the purchase started; the buyer sets it
+  PayScene payScene;     // where the purchase started; set before buying
   std::string currency;  // the price's unit as the offer shows it; empty for ￥
 };

@@ -6,8 +6,7 @@
 
 // Loads the whole built-in set of sounds. The resource version "1.2.1" has no sounds.
 void initAudio(const std::string& resVer);
-// Switches to the downloaded set, with the voices that the player has chosen. Each sound is loaded when it is
-// first played.
+// Switches to the downloaded set, with the voices that the player has chosen. Loads no sound yet.
 void initDownloadAudio();
 void switchLanguageAudio(int language);
 

@@ -42,5 +42,5 @@ std::string toHexByTen(int value);
 // `month` is 1 to 12.
 int publ_getMaxDaysInMonth(int year, int month);
 
-// The members of an object whose names are numbers, in their order.
+// An object's members whose names are numbers, in ascending order.
 std::map<int, JsonNode> pairsByKeys(const JsonNode& node);
