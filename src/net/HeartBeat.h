@@ -12,7 +12,7 @@ class HeartBeat : public Object {
   HeartBeat(Socket& socket, int cmd, double interval = s_interval)
       : m_socket(socket), m_cmd(cmd), m_interval(interval) {}
 
-  // Sets the time between beats from the next run() on, and the time for an answer from the next beat on.
+  // The time between beats changes at the next run(), the time for an answer at the next beat.
   void setInterval(double ms) { m_interval = ms; }
 
   // Starts or restarts the beats; the first one is sent after a whole interval.

@@ -26,5 +26,5 @@ struct ServerSettings {
   static ServerSettings load();
 };
 
-// The valid web addresses in a list from outside.
+// Returns the valid web addresses of a list that comes from a file or a server.
 std::vector<std::string> webAddressesIn(const JsonNode& list);

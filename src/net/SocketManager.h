@@ -11,7 +11,7 @@
 //
 // Only a connection that is lost at an online table is reopened automatically. s_serverState then reports
 // kSocketReconnecting once, and kSocketConnectFailed if there is no LoginSuccess within kReconnectTime.
-// Leaving the table ends the tries. A server that has sent the player away is not tried again.
+// Leaving the table ends the tries, and so does a server that refuses the player.
 class SocketManager : public Object, public Single<SocketManager> {
  public:
   // Dispatched for each message of the server. An unknown message has no ServerMsg::command.
