@@ -27,8 +27,8 @@ nlohmann::json deviceValues() {
   return values;
 }
 
-// Closes the player's connection first, while a table still has his record to end the hand. The flags for his
-// next table are reset too, since they are not meant for the next player.
+// Closes the connection before clearing the player's record, which a table needs to end the hand. The flags
+// for his next table are reset too, since they are not meant for the next player.
 void forgetPlayer() {
   SocketManager::getInstance().syncClose();
   ownAccount().resetPlayerData();

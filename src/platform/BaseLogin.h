@@ -16,7 +16,7 @@ class BaseLogin : public Object {
   // Called with the host application's answer.
   void toConductLoginHostCallBack(const HostEvent::Login& answer);
 
-  // The name and the icon of this kind of account.
+  // The account's label and icon, the same for every login type.
   std::string getLoginUserName() const;
   const char* getLoginIdentityIcon() const { return "Login/guestIcon.png"; }
 

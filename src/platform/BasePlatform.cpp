@@ -73,8 +73,8 @@ void BasePlatform::onLogoutNotice(std::optional<int> loginType) {
 
 TrunkPlatform::TrunkPlatform()
     : BasePlatform(PlatformConfig::GuestLogin, make<VeskoPayment>(),
-                   {.returnIsLianyunName = PlatformConfig::feedback_platform_Trunk,
-                    .isNeedPostApiHost = true,
+                   {.isNeedPostApiHost = true,
+                    .returnIsLianyunName = PlatformConfig::feedback_platform_Trunk,
                     .isSupportQuickRecharge = true,
                     .isNeedToShowQXPassCard = true}) {}
 
@@ -84,8 +84,8 @@ std::string TrunkPlatform::getProductListUrl() const {
 
 MobilePlatform::MobilePlatform()
     : BasePlatform(PlatformConfig::MobileLogin, make<MobilePayment>(),
-                   {.returnIsLianyunName = PlatformConfig::feedback_platform_Mobile,
-                    .isNeedPostApiHost = true,
+                   {.isNeedPostApiHost = true,
+                    .returnIsLianyunName = PlatformConfig::feedback_platform_Mobile,
                     .isSupportQuickRecharge = true}) {}
 
 std::string MobilePlatform::getProductListUrl() const {

@@ -7,12 +7,12 @@
 
 // The properties of a platform.
 struct PlatformTraits {
-  const char* returnIsLianyunName = "";  // tags its players' feedback
   bool isShowPlatformSprite = false;  // has a logo; the login is checked on each return from the background
   bool needToShowUpdataView = true;   // the game itself offers and downloads updates
   bool isNeedPostApiHost = false;
-  // Not used in this edition.
-  bool needFirstNotDownload = false;  // its login reports whether an update is due
+  // No code reads the following.
+  const char* returnIsLianyunName = "";  // tags its players' feedback
+  bool needFirstNotDownload = false;     // its login reports whether an update is due
   bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;  // the latter for guests only
   bool notUseChat = false, isNeedChangeXueZhanLogo = false, isCheckLoginPlatform = false;
   bool isUseOwnExitView = false, isUsePlatformExit = false, hasOnlyGuestLogin = false;
@@ -28,7 +28,7 @@ class BasePlatform : public Object {
   void logout();
   // Logs the player out, but keeps the login type.
   void clearCurUserGameData();
-  // Somebody else has logged in to the account: logs out and says why.
+  // Called when somebody has logged in to the account elsewhere. Logs out and shows why.
   void kickOut();
   // The type of the last login, or else the platform's usual one.
   int getDefaultLoginMethod() const;

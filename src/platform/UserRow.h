@@ -11,6 +11,6 @@ struct UserRow {
   void show() const;
 };
 
-// True if the player has logged in. If not, a popup on this screen asks whether he wants to. An empty
-// `cancelStr` leaves the popup's usual label.
+// True if the player is logged in. If not, shows the loading popup of a running login, or else asks whether
+// to log in. An empty `cancelStr` leaves the question's usual label.
 bool enterGame(DrawingBase& screen, const std::string& cancelStr = "");
