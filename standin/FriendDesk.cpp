@@ -141,7 +141,7 @@ int FriendDesk::inviteHousePlayer(Table& table, int other) {
   return table.bringIn(other) ? kYes : kNo;
 }
 
-// ---- Telling
+// ---- Messages
 
 std::string FriendDesk::nameOf(int mid) const {
   if (const Account* account = m_accounts.find(mid)) return account->name;

@@ -414,7 +414,7 @@ bool DrawingBase::shownWithAncestors() const {
   return m_visible && !closed() && (!m_parent || m_parent->shownWithAncestors());
 }
 
-// ---- What a look at the tree tells
+// ---- The visible tree
 
 nlohmann::json DrawingBase::describe() const {
   const Rect place = placeOnScreen();

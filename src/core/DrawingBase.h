@@ -151,7 +151,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   Point convertSurfacePointToView(double x, double y) const;
   Rect placeOnScreen() const;
 
-  // -- What is seen
+  // -- The visible tree
   // Returns the first visible drawing that fits, in drawing order: this one or a descendant. Else nullptr.
   const DrawingBase* findShown(const std::function<bool(const DrawingBase&)>& fits) const;
   virtual const ResText* shownText() const { return nullptr; }

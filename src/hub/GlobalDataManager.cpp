@@ -47,7 +47,7 @@ GlobalDataManager::GlobalDataManager() {
   events.registerEvent(HostEvent::activityClosed, this, &GlobalDataManager::updateScene);
 }
 
-// ---- The own coins
+// ---- The player's coins
 
 void GlobalDataManager::updateScene() {
   if (!hasOwnPurse()) return m_coins.settled();
@@ -190,7 +190,7 @@ void GlobalDataManager::onActivityOpened() {
   EventDispatcher::getInstance().dispatch(updateSceneEvent, {.type = UI_UPDATA_ACTIVITY_NUM});
 }
 
-// ---- Of the game
+// ---- Game data
 
 void GlobalDataManager::OnRequestHallConfigPHP() {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
@@ -292,7 +292,7 @@ void GlobalDataManager::toRequestAPIPost() {
   });
 }
 
-// ---- Of the player
+// ---- Player data
 
 void GlobalDataManager::getMyVipInfo() {
   Servers::getInstance().request("getUserVipInfo", nlohmann::json::object(),

@@ -12,7 +12,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
  public:
   GlobalDataManager();
 
-  // -- The own coins
+  // -- The player's coins
 
   // Reads the player's coins from the web API. Does nothing before a login and in single-player.
   void updateScene();
@@ -36,7 +36,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   // Claims free coins for a player who has less than bankruptMoney, without showing the bankruptcy window.
   void getBankraptcyRemedy();
 
-  // -- Of the game: into GameConstant
+  // -- Game data, kept in GameConstant
 
   void OnRequestHallConfigPHP();
   void getBankraptcyConfig();
@@ -49,7 +49,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void toRequestAPIPost();  // fills apiData
   JsonNode apiData;         // what the web API returns about its hosts; no screen uses it
 
-  // -- Of the player
+  // -- Player data
 
   void getMyVipInfo();
   void requireTaskNum();         // the count arrives with updateSceneEvent

@@ -47,7 +47,7 @@ Seat::Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAv
   changeToWaitStaty();
 }
 
-// ---- Who
+// ---- The player
 
 void Seat::setData(const Player& player) {
   m_mid = player.mid;
@@ -81,7 +81,7 @@ void Seat::setReadyStatu(bool ready) {
   showLook();
 }
 
-// ---- Where
+// ---- Places
 
 Point Seat::place() const {
   return m_bIngameStatus ? m_spots.frame().getAvatarPos(m_seatID) : m_spots.waitingCoor(m_seatID);
@@ -130,7 +130,7 @@ void Seat::gameFinish() {
   setReadyStatu(false);
 }
 
-// ---- Talk
+// ---- Chat
 
 void Seat::showChat(DrawingBase& chatNode, const std::string& msg) {
   if (publ_trim(msg).empty()) return;

@@ -150,7 +150,7 @@ void MahjongManager::setOneCardForAddFan(CardValue card) {
   if (addsFan(card)) setAllAddFan();
 }
 
-// ---- What the server tells
+// ---- Messages from the server
 
 void MahjongManager::landDiscards(std::optional<LocalSeat> but) {
   for (const LocalSeat seat : kLocalSeats)
@@ -216,7 +216,7 @@ void MahjongManager::follow(const TableTiles& tiles) {
   landDiscards();
 }
 
-// ---- The own hand
+// ---- The player's hand
 
 void MahjongManager::setHandMode(HandMode mode) {
   if (mode != HandMode::Wait && mode != HandMode::Locked) finishDeal();

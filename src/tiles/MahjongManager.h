@@ -60,7 +60,7 @@ class MahjongManager : public Node {
   static void setOneCardForAddFan(Mahjong& tile);
   void setOneCardForAddFan(CardValue card);  // marks the player's tiles if this one adds a fan
 
-  // ---- What the server tells
+  // ---- Messages from the server
 
   // The seat draws a tile, whose value counts only for the player's seat. The large discard moves to its row.
   void playerCatchCard(LocalSeat seat, CardValue card);
@@ -83,7 +83,7 @@ class MahjongManager : public Node {
   // `cards` may include the tile that he won with. The large discard moves to its row.
   void setInHandCardsWhenGameOver(LocalSeat seat, const CardList& cards);
 
-  // ---- The own hand
+  // ---- The player's hand
 
   // The first mode is Wait. A new mode lowers the raised tile; setting the same mode again changes nothing.
   // The modes of the player's turn raise the rightmost playable tile, if the hand has one tile too many.

@@ -36,7 +36,7 @@ struct Sofa : Television {
     return until([&] { return phase() == wanted; }, ms);
   }
 
-  // ---- The way there
+  // ---- Going to a table
 
   void comeToStartScreen(int padKind = TVConfig::compTVRemote) {
     Television::comeToStartScreen();
@@ -114,7 +114,7 @@ struct Sofa : Television {
     return isHome();
   }
 
-  // ---- What must hold
+  // ---- Checks
 
   // Waits until the game knows the account's coins, if need be to the end of a hand that he has left. Opens a
   // lost connection again, which may lead back to that hand.

@@ -200,7 +200,7 @@ void Friend::onTab(size_t tab) {
   onRequestFriends();
 }
 
-// ---- What the manager tells
+// ---- Events of the manager
 
 void Friend::onCallBackFunc(FriendAction action, int mid) {
   if (action == kRequestFriendNoticeNumByPHP) return OnIgnoreOrAgreeEvent();

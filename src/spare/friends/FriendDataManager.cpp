@@ -55,7 +55,7 @@ FriendDataManager::FriendDataManager(ToTable toTable) : m_toTable(std::move(toTa
   events.registerEvent(SocketManager::s_serverState, this, &FriendDataManager::onServerState);
 }
 
-// ---- What is known
+// ---- The data
 
 FriendDataManager::Known& FriendDataManager::known() {
   if (m_known.owner != ownAccount().mid) m_known = {.owner = ownAccount().mid};

@@ -64,7 +64,7 @@ FriendDataManager::Answer judgeTable(const Message& table) {
 }
 }  // namespace
 
-// ---- The line
+// ---- The connection
 
 // Returns whether messages can reach the server. In single-player, the rules would receive them.
 bool FriendDataManager::hasLine() {
@@ -176,7 +176,7 @@ void FriendDataManager::befriend(int mid) {
   onCallingBack(kFriendAddSuccessBySocket, mid);
 }
 
-// ---- Parting
+// ---- Ending a friendship
 
 void FriendDataManager::deleteFriendSocket(DrawingBase& window, int mid, const std::string& name) {
   if (mid <= 0 || !send({.secondcmd = FRIEND_CMD_DEL_FRI, .friendId = mid, .friendName = name}))
@@ -235,7 +235,7 @@ void FriendDataManager::markOnline(int mid, bool isOnline) {
   onCallingBack(isOnline ? kFriendOnlinesBySocket : kFriendNotOnlineSocket, mid);
 }
 
-// ---- Following
+// ---- Following to a table
 
 void FriendDataManager::trackFriendSocket(int mid) {
   if (!send({.secondcmd = FRIEND_CMD_TRACK_IP, .friendId = mid})) return say("netWorkError");

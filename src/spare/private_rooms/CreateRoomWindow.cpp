@@ -182,7 +182,7 @@ void CreateRoomWindow::onConfirm() {
   m_callback.call(ok, room);
 }
 
-// ---- For the next time
+// ---- Saved for the next time
 
 void CreateRoomWindow::loadAndInitParam() {
   const auto saved = [](const char* key, const char* otherwise = "") {

@@ -89,7 +89,7 @@ void TeachRoomController::then(double ms, Step step) {
   m_nextStep = callAfter(ms, this, call(step));
 }
 
-// ---- What the player says
+// ---- The player's moves
 
 void TeachRoomController::onClientCmd(int, ClientCmdParam param) {
   if (std::holds_alternative<client::Ready>(param)) then(0, &Script::startHand);
