@@ -75,7 +75,7 @@ class App : public Single<App> {
   int run(Program& program);
   // Runs one frame: answers, input, animations and timers, deletion of closed objects, drawing.
   void frame(Program& program);
-  // Draws all but the pixels: walks the drawings, asks for their pictures and gathers the triangles.
+  // Gathers the frame's triangles, but draws no pixels. Walks all drawings and asks for their pictures.
   void rehearse(Program& program);
   void quit(int code = 0) { m_exitCode = code; }
 

@@ -19,7 +19,7 @@ SDL_Color toColor(const Tint& tint) {
   return {channel(tint.r), channel(tint.g), channel(tint.b), channel(tint.a)};
 }
 
-// Keeps the point on its picture: SDL would draw nothing of a frame with a point outside.
+// Keeps the point on its picture: SDL would draw nothing of a batch with a point outside.
 SDL_FPoint onPicture(double u, double v) {
   return {float(std::clamp(u, 0., 1.)), float(std::clamp(v, 0., 1.))};
 }
@@ -65,7 +65,7 @@ std::vector<Face> facesOf(const Triangles& frame) {
   return faces;
 }
 
-// The rectangle around the triangles that differ, without those that both frames begin and end with.
+// The rectangle around all triangles but those that both frames begin or end with.
 SDL_Rect difference(const Triangles& before, const Triangles& after) {
   const std::vector<Face> a = facesOf(before), b = facesOf(after);
   const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());
@@ -117,7 +117,7 @@ void Canvas::openWindow(const std::string& title, int width, int height, Shows s
   if (shows != Shows::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
   if (shows != Shows::Nowhere) SDL_ShowWindow(m_window);
-  // Only after it is shown: Wayland may end a game whose window does not have its new size at once.
+  // Maximise only a shown window: Wayland may end a game whose window does not have its new size at once.
   if (shows == Shows::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
 }
 
@@ -177,7 +177,7 @@ void Canvas::popClip() {
   m_clips.pop_back();
 }
 
-// Gets the texture's pixels. Returns false when they are missing, and always during hasAllFor().
+// Gets the texture's pixels. Returns whether to draw: not if they are missing, and never in hasAllFor().
 bool Canvas::admits(const Texture* texture, const Pixels*& pixels) {
   pixels = texture ? TextureStore::getInstance().pixelsOf(*texture, m_watched) : nullptr;
   if (!texture || pixels) return !m_isTrial;

@@ -18,8 +18,8 @@ struct NinePatch {
 };
 
 // Collects one frame's triangles and passes them to the renderer in as few batches as their order allows.
-// Anything under an opaque picture that fills the screen is left out. Each `matrix` turns the points that are
-// given with it into pixels of the canvas. The canvas keeps its size when the window changes.
+// Anything under an opaque picture that fills the screen is left out. The functions' `matrix` turns the given
+// points into pixels of the canvas. The canvas keeps its size when the window changes.
 class Canvas : public Single<Canvas> {
  public:
   struct Vertex {

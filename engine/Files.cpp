@@ -38,7 +38,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
   return false;
 }
 
-// Waits until the folder is on the disk too, so that files get their new names in the order of writing.
+// Puts the folder on the disk too, so that a power cut cannot undo an earlier rename but keep a later one.
 void flushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path();
   const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);

@@ -10,7 +10,7 @@
 #include "engine/Renderer.h"
 
 namespace {
-// Blends colours that are multiplied by their alpha. Others would get dark edges where they are smoothed.
+// Blends premultiplied colours. With straight alpha, smoothed edges would turn dark.
 SDL_BlendMode over() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                     SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -23,7 +23,7 @@ SDL_Vertex premultiplied(SDL_Vertex vertex) {
   return vertex;
 }
 
-// Checked first, since on a desktop without a chip SDL loads a driver that emulates one and keeps 80 MB.
+// False on a desktop without a graphics chip: SDL would load a driver that emulates one and keeps 80 MB.
 bool mayHaveChip() {
   const std::string_view display = SDL_GetCurrentVideoDriver();
   constexpr const char* kDevices[] = {"/dev/dri",   "/dev/nvidiactl", "/dev/nvmap",   "/dev/dxg",
@@ -62,7 +62,7 @@ Surface within(Surface surface, int width, int height) {
 }
 
 struct ChipPixels : Pixels {
-  // Destroying the renderer destroys its textures too.
+  // Without the canvas, its renderer is gone too, and has destroyed the texture.
   ~ChipPixels() override {
     if (texture && Canvas::exists()) SDL_DestroyTexture(texture);
   }

@@ -23,7 +23,7 @@ class TextSink {
   virtual void key(Key key) = 0;
 };
 
-// A wrong switch, script line or file: one clear line on standard error and exit code 2.
+// A wrong switch, script line or file. The program prints the text to standard error and exits with code 2.
 class UsageError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

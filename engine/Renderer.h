@@ -52,7 +52,7 @@ struct Triangles {
   void clear() { vertices.clear(), indices.clear(), batches.clear(), coversAll = false; }
 };
 
-// Turns triangles into what a window shows. Only the engine includes this.
+// Turns triangles into what a window shows. Only the engine and tests include this.
 class Renderer {
  public:
   static constexpr SDL_Color kFelt{14, 70, 54, 255};  // the background

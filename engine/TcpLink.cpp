@@ -33,8 +33,8 @@ void hearAnswer() {
   quietFrom = std::min(answerDue, Clock::now() + kQuiet);
 }
 
-// Packets and reads left in this frame, so that a server that sends fast cannot block it. The rest is put off
-// until the next frame.
+// How many more packets and reads this frame handles. The rest is put off until the next frame, so that a
+// server that sends fast cannot block the game.
 int stepsLeft = 0;
 std::vector<std::function<void()>>& putOff() {
   static std::vector<std::function<void()>> work;

@@ -95,7 +95,7 @@ std::vector<std::string> TextPainter::breakLines(const std::string& text, double
   std::vector<std::string> lines(1);
   std::string word;  // kept together if a line can hold it
   char32_t before = '\n';
-  // Measures words, not whole lines, to be quick: a page's lines are broken in the frame that opens it.
+  // Measures words, not whole lines, for speed: a page wraps all its text in the one frame in which it opens.
   const Typeface::Cut cut = cutOf(look, m_scale);
   const double room = width > 0 ? std::floor(width * m_scale + .01) + .99 : HUGE_VAL;  // pixels
   double used = 0;
@@ -180,7 +180,7 @@ void TextPainter::paint(TextPicture& picture) {
       paintRun(picture, line, corner);
       continue;
     }
-    // Between characters there is no ink, so nobody sees where the pieces meet.
+    // Cuts the line between characters, where there is no ink, so nobody sees where the pieces meet.
     std::string run;
     double used = 0;
     for (const std::string_view character : utf8Split(line)) {

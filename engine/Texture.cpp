@@ -158,7 +158,7 @@ struct TextureStore::Impl {
   std::unordered_map<std::string, std::shared_ptr<Picture>> pictures;
   std::map<std::string, Decoded> decoded;
   std::vector<std::weak_ptr<Picture>> coming, missed;
-  // By path, for files of the game's own folder: a list's rows ask for the same ones again and again.
+  // The game's own files that this frame has looked up, by path: a list's rows ask for the same ones.
   std::unordered_map<std::string, Source> foundInFrame;
   size_t bytesLeft = kBytesAFrame;  // that may still be copied in this frame
 
@@ -189,7 +189,7 @@ struct TextureStore::Impl {
     return picture;
   }
 
-  // Returns the picture with a look, which `change` gives it.
+  // Returns the file's picture as changed by `change`. `look` names the change.
   template <class Change>
   std::shared_ptr<Picture> inLook(const Source& source, const std::string& look, Change change) {
     const std::string key = source.identity + look;

@@ -34,7 +34,7 @@ struct TextureLook {
 // a screen that is opened again loads nothing. Asking for a picture never waits for it.
 class TextureStore : public Single<TextureStore> {
  public:
-  // Makes the picture's surface in ARGB8888. Called on any thread, and again when the renderer has lost it.
+  // Makes the picture's surface in ARGB8888. May be called several times, on any thread.
   using Recipe = std::function<SDL_Surface*()>;
 
   TextureStore();
