@@ -7,9 +7,8 @@
 #include "engine/FrameClock.h"
 #include "engine/Object.h"
 
-// A number that moves from a start to an end over a duration: once, repeatedly, or back and forth. All the
-// game's timers are built on its event, which is called at the end of each pass. It may be deleted at any
-// time, even from that event.
+// A number that moves from a start to an end over a duration: once, repeatedly, or back and forth. Timers use
+// its event, which is called at the end of each pass. The event may delete the object.
 class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Listener {
  public:
   // Times in milliseconds; a negative delay counts as 0. During the delay the value is startValue.

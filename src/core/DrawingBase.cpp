@@ -21,7 +21,7 @@ double aligned(double room, double size, double offset, int side) {
 
 DrawingBase::DrawingBase() : m_drawingID(++lastID) {}
 
-// A drawing whose constructor threw was never closed, and its children still point to it.
+// Needed if a derived constructor threw: the drawing was never closed, and its children still point to it.
 DrawingBase::~DrawingBase() {
   close();
 }

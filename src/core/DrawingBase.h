@@ -143,10 +143,10 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
     m_focus = {owner, std::move(func)};
   }
   void onEventFocus(FocusAction action);
-  // Binds the widget's main event: a button's click, a slider's change; for any other drawing, a touch.
+  // Binds the widget's main event: a button's click, a slider's change; otherwise any press, move or release.
   virtual void setOnAction(const Object* owner, std::function<void()> func);
 
-  // -- Screen points, as the drawing is drawn now
+  // -- Screen coordinates, with properties applied. convertSurfacePointToView() ignores scale and rotation.
   Point convertPointToSurface(double x, double y) const;
   Point convertSurfacePointToView(double x, double y) const;
   Rect placeOnScreen() const;

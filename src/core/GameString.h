@@ -17,5 +17,5 @@ class GameString {
   static std::string convert2UTF8(std::string text, const std::string& sourceCode = "utf-8");
 };
 
-// Puts commas between the thousands of the number at the start of the text: "1,234,567".
+// Adds thousands separators to the number at the start of the text: "1,234,567".
 std::string withCommas(std::string text);

@@ -5,7 +5,7 @@
 inline constexpr const char* kparmPostfix = "_parm";
 inline constexpr const char* kResultPostfix = "_result";
 
-// After a late answer, kcallEvent names the call, whose dictionary has a kCallResult: -1 if no result came.
+// After a late answer, kcallEvent names the call. In the call's dictionary, kCallResult -1 means no result.
 inline constexpr const char* kCallResult = "CallResult";
 inline constexpr const char* kcallEvent = "CallEvent";
 
@@ -65,7 +65,7 @@ inline constexpr const char* kStartActivty = "StartActivty";
 inline constexpr const char* kupdateactivityNum = "updateactivityNum";
 inline constexpr const char* kactivityClose = "activityClose";
 
-// Remote keys, start and end, push messages, statistics
+// Remote keys, start and end of a hand, exit, push messages, statistics
 inline constexpr const char* kTVListener = "TVListener";
 inline constexpr const char* kGameStart = "GameStart";
 inline constexpr const char* kGameOver = "GameOver";

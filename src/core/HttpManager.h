@@ -52,7 +52,7 @@ class HttpManager : public Object {
 
   bool checkCommand(const std::string& command) const;
   void log(const std::string& command, const std::string& reason) const;
-  // Called when a request ends. Both functions first remove it from m_pending, so a listener can repeat it.
+  // Called when a request ends. Both first remove it from m_pending, so that a listener can repeat it.
   virtual void onResponse(std::string command, Http& request);
   virtual void onTimeout(std::string command);
 

@@ -17,7 +17,7 @@ struct PropEffect {
   std::optional<int> imageIndex;
 };
 
-using AnimPtr = std::shared_ptr<AnimBase>;  // one value may drive both axes
+using AnimPtr = std::shared_ptr<AnimBase>;  // shared, since one value may drive both axes
 
 struct PivotPoint {
   Pivot center = kNotCenter;

@@ -1,6 +1,6 @@
 #pragma once
 
-// How fast people see and press, in milliseconds. Used to ignore presses meant for what was there before.
+// Milliseconds in which people see and press. Used to ignore presses meant for what the screen showed before.
 namespace Reaction {
 extern const double kGlance;      // to notice a change where he is looking
 extern const double kLook;        // to see something new

@@ -14,7 +14,7 @@ struct Arrow {
   bool onward;  // to the right, or down
 };
 
-// What the remote can do with a drawing. Widgets override what applies to them. Arrows skip other drawings.
+// What the remote can do with a drawing. Widgets override what applies to them.
 class RemoteTarget {
  public:
   virtual ~RemoteTarget() = default;
@@ -22,7 +22,7 @@ class RemoteTarget {
   // -- Use
   // Whether OK or an arrow can do something with the drawing now. If not, the arrows skip it.
   virtual bool isUsable() const { return false; }
-  // Does what a tap does, but without the pressed look: the remote has shown that before.
+  // Does what a tap does, but without the pressed look, which RemotePress has already shown.
   virtual void onOk() {}
   virtual bool takesOk() const { return isUsable(); }
   // Called for an arrow while the highlight is here. Returns false to let the highlight move on.
@@ -39,8 +39,8 @@ class RemoteTarget {
   // The drawing that shows the highlight and gets OK: the widget, or a part of it such as a list's row.
   // nullptr while there is nothing to highlight.
   virtual DrawingBase* litPart() = 0;
-  // The normal picture, `x.png` or `x_normal.png`. Beside it, `x_chosen.png` is shown under the highlight (if
-  // missing: a frame) and `x_pressed.png` while OK is pressed (if missing: a grey tint).
+  // The normal picture, `x.png` or `x_normal.png`. It is replaced by `x_chosen.png` under the highlight (if
+  // missing: a frame) and by `x_pressed.png` while OK is pressed (if missing: a grey tint).
   virtual std::string pictureFile() const { return ""; }
   // Shows a picture instead of the widget's normal one. An empty file name shows the normal one again.
   enum Cover { kChosen, kPressed };

@@ -98,7 +98,7 @@ class ResText : public ResBase {
     double r = 0, g = 0, b = 0;
     TextLines lines = kTextSingleLine;
   };
-  // Takes missing values, and an empty font name, from the ResConfig.
+  // Fills in missing values, and an empty font name, from the ResConfig.
   static Look lookOf(std::optional<Align> align, const std::string& fontName, std::optional<double> fontSize,
                      std::optional<double> r, std::optional<double> g, std::optional<double> b,
                      TextLines lines);

@@ -30,7 +30,7 @@ class GameSound {
   std::set<std::string> m_loadedSounds;
 };
 
-// The background music, one at a time.
+// The background music, one piece at a time.
 class GameMusic : public GameSound, public Single<GameMusic> {
  public:
   ~GameMusic() override { stop(true); }

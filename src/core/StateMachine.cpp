@@ -10,7 +10,7 @@ StateMachine::StateMachine() {
 
 void StateMachine::dropAll() {
   m_loadingAnim.reset();
-  m_changes.resize(1);  // changes that the closing screens request are queued, but never made
+  m_changes.resize(1);  // so that changes requested by the closing screens are queued, but never made
   m_abandoned.clear();
   m_lastState = {};
   m_states.clear();
@@ -50,7 +50,7 @@ void StateMachine::cleanState(Entry entry) {
   }
 }
 
-// First drops screens that have not started yet. Returns false if `state` is then the current one.
+// Drops unstarted screens from the top, down to `state`. Returns false if `state` is then the current one.
 bool StateMachine::checkState(int state) {
   if (m_loadingAnim && !m_states.empty() && m_states.back().id != state) m_loadingAnim.reset();
   bool hasDropped = false;
@@ -151,7 +151,7 @@ void StateMachine::loadAndRun() {
     if (!loading.load()) return;
     loading.setStatus(StateStatus::Loaded);
   }
-  // load() may have requested another screen. If nothing comes of it, this screen runs in the next frame.
+  // load() may have requested another screen. If that has no effect, this screen runs in the next frame.
   if (m_changes.size() > 1) return;
   m_loadingAnim.reset();
   runSwitch();
