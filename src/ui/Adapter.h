@@ -42,7 +42,7 @@ class Adapter {
 
  private:
   friend class TableView;
-  // The TableView owns a row while it shows it.
+  // The TableView owns a row while the row is shown.
   Own<RowView> lend(int index);
   void takeBack(int index, Own<RowView> view);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// Levels on the screen, lowest first. A higher one covers lower ones; the highest that shows has the remote.
+// Levels on the screen, lowest first. Higher ones cover lower ones; the highest that shows gets the keys.
 namespace Levels {
 inline constexpr int kScreen = 1;
 inline constexpr int kPad = 9;       // only for the pad's focus list: every popup takes the remote from it

@@ -11,7 +11,7 @@ class ScrollView : public ScrollableNode {
   // The node with the content. Callers may move it, but the next scrolling places it again.
   Node* mainNode() const { return m_mainNode; }
 
-  // `func` is called when a rebound to a margin starts and stops, with the side of the view where that is.
+  // `func` is called when the content starts and stops springing back to a margin, with the margin's side.
   void setOnMarginRebounding(const Object* owner,
                              std::function<void(ScrollerStatus status, Align side)> func) {
     m_marginCallback = {owner, std::move(func)};
@@ -34,6 +34,6 @@ class ScrollView : public ScrollableNode {
  private:
   bool m_autoPositionChildren;
   Node* m_mainNode;
-  std::optional<Align> m_reboundsTo;  // the side of a rebound to a margin
+  std::optional<Align> m_reboundsTo;  // side of the margin to which the content springs back
   Handler<void(ScrollerStatus, Align)> m_marginCallback;
 };

@@ -14,7 +14,7 @@ class ScrollableNode : public Node {
   virtual void setDirection(Direction direction);
   Direction getDirection() const { return m_direction; }
   void setScrollBarWidth(double width);  // below 1: no bar
-  // For content that is read page by page. The bar always shows, so that a player with a remote sees that
+  // For content that is read page by page. The bar never fades, so that a player with a remote sees that
   // there is more. Lines that the frame cuts are hidden while nothing moves.
   void keepScrollBar();
 

@@ -7,7 +7,7 @@
 // A bar with a knob that a finger drags; its filled part shows the progress.
 class Slider : public Node {
  public:
-  // A width or height below 1 is that of the background picture. An empty name means the default picture.
+  // A width or height below 1 means the background picture's own. An empty name means the default picture.
   Slider(double width, double height, const std::string& bgImage = "", const std::string& fgImage = "",
          const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
 
@@ -21,7 +21,7 @@ class Slider : public Node {
 
   void setEnable(bool enable) { m_button->setPickable(enable); }
   void setButtonVisible(bool visible) { m_button->setVisible(visible); }
-  // `func` is called at every step of a drag or of the remote.
+  // `func` is called whenever a finger or the remote moves the knob.
   void setOnChange(const Object* owner, std::function<void(double progress)> func) {
     m_changeCallback = {owner, std::move(func)};
   }

@@ -9,13 +9,13 @@ inline std::string orBlank(const std::string& str) {
   return str.empty() ? " " : str;
 }
 
-// One line of text. A width or height of 0 is that of the text. A text wider than its box widens the drawing.
+// One line of text. A width or height of 0 means the text's own. A text that is too wide widens the drawing.
 class Text : public DrawingImage {
  public:
   explicit Text(const std::string& str, double width = 0, double height = 0, std::optional<Align> align = {},
                 const std::string& fontName = "", Real fontSize = {}, Real r = {}, Real g = {}, Real b = {});
 
-  // Without a size the text is laid out in the region that was last given.
+  // Without a new size, the text is laid out in the same box as before.
   virtual void setText(const std::string& str, std::optional<double> width = {},
                        std::optional<double> height = {});
   virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
