@@ -14,8 +14,8 @@
 struct TVComponent {
   Ref<DrawingBase> ownObj;
   // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `within`.
-  // The highlight moves to the first record with the linked widget's componentID. If there is no such record,
-  // or if up or down finds this same widget, the linked view scrolls by a page instead.
+  // The linked widget's record is found by its componentID. A linked view without a record in the list
+  // scrolls by a page instead. So does a widget whose up or down link leads to itself.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;

@@ -12,7 +12,7 @@ class TVFocusList : public Object {
   TVFocusList(std::string name, int level) : listname(std::move(name)), m_level(level) {}
 
   std::string listname;            // unique among the lists that are registered
-  int m_level;                     // the list of the highest level has the remote
+  int m_level;                     // the list of the highest level gets the keys
   Ref<DrawingBase> defaultObject;  // holds the highlight when the list becomes active
   // Called for the back key. If it returns false or is empty, the list or screen below gets the key.
   Handler<bool()> back;
