@@ -5,8 +5,8 @@
 // The circular pad: a large picture of the remote's arrows and OK, in a ring that empties as time runs out.
 // For the last seconds the ring is red.
 //
-// In a claim, OK wins, down passes and left takes the peng. Kongs are on right and up; a third,
-// which never comes with a peng, is on left.
+// In a claim, OK wins and down passes. Left takes the peng, and right the kong. Without a peng, up to three
+// kongs are on right, up and left.
 class TVRemote : public TablePad {
  public:
   TVRemote();

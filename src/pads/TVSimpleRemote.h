@@ -2,10 +2,10 @@
 
 #include "pads/TablePad.h"
 
-// The simple pad: a row of large buttons for what can be done now, each with the sign of its key. It has no
-// ring.
+// The simple pad: a row of large buttons, each with the sign of its key. It does not show the time left.
 //
-// In a claim, OK wins and right passes. The peng and then the kongs are on left, up and down, in this order.
+// In a claim, OK wins and right passes. Left takes the peng, and up the kong. Without a peng, up to three
+// kongs are on left, up and down.
 class TVSimpleRemote : public TablePad {
  public:
   TVSimpleRemote();
