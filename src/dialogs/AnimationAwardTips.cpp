@@ -11,7 +11,7 @@ namespace {
 constexpr int kTipSlot = 1;
 constexpr double kFadeIn = 300, kDuration = 2500;  // milliseconds
 constexpr double kEnds = 120;                      // width of each of the picture's ends, which show coins
-constexpr double kWidest = 900;  // a text wider than this is written smaller, in several lines
+constexpr double kWidest = 900;  // a wider text is written smaller, and wrapped if still too wide
 }  // namespace
 
 void AnimationAwardTips::play(const std::string& text) {

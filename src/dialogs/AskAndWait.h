@@ -15,12 +15,12 @@ Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std
 
 // For a request that may give or take coins: see GlobalDataManager::claim. `anyhow` gets the answer before
 // `answered` does, even if the player has cancelled. While an earlier claim of this command is under way,
-// nothing is sent and neither is called: the banner says so.
+// this only shows a message.
 void claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                   const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow = {},
                   const std::string& address = "");
 
-// For a request that other code sends: `ask` gets the function to call with the answer.
+// Like askAndWait(), but `ask` sends the request. It gets the function to call with the answer.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
 

@@ -15,7 +15,7 @@ class Banner : public Node, public Single<Banner> {
   static constexpr double kWidth = 1017, kHeight = 105;
   static constexpr double kDropTime = 800;  // milliseconds that the strip takes to slide in
 
-  // A slow banner shows each text twice as long.
+  // In a slow banner, each text stands still twice as long.
   explicit Banner(bool slow = false);
   // Ignores a blank text, and one that equals the last text in the queue.
   void showMsg(const std::string& text);

@@ -33,7 +33,7 @@ class CustomNode : public Node {
   virtual void hide();
   // For a popup about the player: hides it when he logs out or another player logs in.
   void hideWithPlayer();
-  // Makes hiding close the popup, for one that is made anew each time.
+  // Makes hiding also close the popup, so that it cannot be shown again.
   void endWhenHidden() { m_endsWhenHidden = true; }
   // Moves the popup, but not its cover, which stays over the whole screen.
   void setPos(std::optional<double> x, std::optional<double> y) override;

@@ -15,7 +15,7 @@ class FullScreenWindow : public CustomNode {
  protected:
   // Adds a layout of assets/view on top of the others, and returns it.
   DrawingBase* addLayout(const std::string& name);
-  // Returns how far the part below the bar moves down, so that it is in the middle of a screen that is higher
+  // Returns how far to lower the part below the bar, to centre it in its space on a screen that is higher
   // than the layouts.
   static double pageShift();
   // Adds a layout whose "sub_part" belongs below the bar, moves that part by pageShift() and returns it.

@@ -25,7 +25,7 @@ Loading::Loading(const std::string& title) {
   Looks::showLate(*this);  // invisible at first, but it already has the remote
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
-  // An OK from impatient pressing must not cancel what the player has asked for. Back does.
+  // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
   comesUnasked();
   m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");

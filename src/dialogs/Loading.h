@@ -9,8 +9,8 @@
 // screen that it was opened for. For a request, askAndWait() shows one.
 class Loading : public CustomNode {
  public:
-  // Shows the loading popup of the login. Closing the popup does not stop the login. Replaces the last popup,
-  // whose callback is not called. Without a node it closes with the current screen.
+  // Shows the loading popup of the login. Closing the popup does not stop the login. An earlier popup of this
+  // kind closes without calling its callback. Without a node, the popup closes with the current screen.
   static Loading* showLoadingAnim(const std::string& title = "", DrawingBase* node = nullptr);
   static void hideLoadingAnim();
 

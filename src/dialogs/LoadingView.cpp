@@ -61,7 +61,7 @@ LoadingView::LoadingView()
   backdrop->need<Text>("tipBg/text")->setText(anyTip());
 
   auto* cancel = backdrop->need<Button>("cancel");
-  // An OK from impatient pressing must not cancel what the player has asked for. Back does.
+  // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
   comesUnasked();
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);

@@ -7,7 +7,7 @@ class ScrollableNode;
 
 // Optional settings of a dialog.
 struct DialogLook {
-  DrawingBase* node = nullptr;            // the dialog closes with it; nullptr: it stays over all screens
+  DrawingBase* node = nullptr;            // the dialog closes with this node; nullptr: with the game
   bool isConfirm = false;                 // only an OK button, no Cancel
   std::optional<bool> isBigContent{};     // nullopt: notices are small, dialogs big
   std::string confirmStr{}, cancelStr{};  // empty: "确   定" and "取   消"
@@ -16,9 +16,9 @@ struct DialogLook {
 };
 
 // The standard dialog: a title, a text or other content, and its buttons. The highlight starts on the
-// first field of the content, or else on OK.
+// first field of the content, or else on OK. A notice has only the close button.
 //
-// OK and Cancel call their callbacks, which must hide the dialog; without a callback they close it. The round
+// OK and Cancel call their callbacks, which must hide the dialog; without a callback they close it. The close
 // button and the back key close it without calling either. Hiding closes the dialog for good, so keep a Ref.
 class PopuFrame : public SlidingWindow {
  public:

@@ -34,7 +34,7 @@ SettingWindow::SettingWindow()
 }
 
 void SettingWindow::onClose() {
-  // This also saves the volumes.
+  // Saves the whole dictionary, and so the volumes too.
   MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, m_padKind, true);
   SlidingWindow::onClose();
 }

@@ -22,7 +22,7 @@ void SlidingWindow::show() {
     m_window->setPos({}, m_waitsAt);
     slide(kDelay, true, [this] {
       placeWindow();
-      // OK clicks kDuration after its press. If it was pressed before the window stood still, ignore it.
+      // OK takes effect RemotePress::kDuration later. Ignore it if pressed before the window stood still.
       m_answersFrom = FrameClock::getInstance().now() + RemotePress::kDuration;
     });
   }

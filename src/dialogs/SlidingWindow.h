@@ -9,7 +9,7 @@ class SlidingWindow : public CustomNode {
  public:
   static constexpr double kDelay = 200, kDuration = 200;  // milliseconds: pause before sliding, and the slide
 
-  // Builds the layout. `window` names the part of it that slides; in the layout it is just above the screen.
+  // Builds the layout. `window` names the part that slides, which the layout has just above the screen.
   SlidingWindow(const std::string& layout, std::string_view window);
 
   // Lets the window drop in, unless it is already moving.

@@ -26,5 +26,5 @@ class UserInfoWindow : public SlidingWindow {
   std::optional<int> m_sex;
 };
 
-// Wins, losses and draws, and the share of the wins: "12胜 / 8负 / 0 平 (60%)".
+// Wins, losses, draws and the win rate: "12胜 / 8负 / 0 平 (60%)".
 std::string gameRecordText(std::int64_t wins, std::int64_t losses, std::int64_t draws);
