@@ -7,7 +7,7 @@
 
 FocusStack::FocusStack() {
   TVTransiver::getInstance().setEventListLost(this, [this] { giveRemoteToTop(); });
-  // Screens register for the key when they resume, so onBack is called before them.
+  // Screens register for the back key later, when they resume, so this onBack is called before theirs.
   EventDispatcher::getInstance().registerEvent(Event::Back, this, &FocusStack::onBack);
 }
 

@@ -13,7 +13,7 @@ class Updates : public Object, public Single<Updates> {
 
   // Checks for a new version. `manual`: the player has asked for it, and is also told if there is none.
   void requestVersionInfo(bool manual);
-  // Shows a forced update, if there is one. Call it after a table, where no update window opens.
+  // Shows a forced update, if there is one. Call it after leaving a table, where no update window opens.
   void showForcedUpdate();
   bool canGetUpdateRewardOrHasUpdate() const;
   // The two buttons of the update window.
