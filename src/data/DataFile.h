@@ -4,5 +4,5 @@
 
 #include "core/Json.h"
 
-// Reads a table, such as "sounds", from the folder of assets. Throws GameError if it is missing or broken.
+// Reads a JSON file of the assets, such as "sounds". Throws GameError if it is missing or broken.
 JsonNode dataFile(const std::string& name);

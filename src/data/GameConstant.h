@@ -51,7 +51,7 @@ struct GameConstant : Single<GameConstant> {
   std::vector<RoomLevelConfig> HallConfig;  // the lobby's room levels; empty until they have arrived
   std::optional<int> curRoomLevel;          // of the room being entered or played in
   bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
-  bool socketReconnect = false;  // the connection was lost at a table: the next coin check is skipped
+  bool socketReconnect = false;  // the game closed the connection at a table: too few coins are accepted once
   // The servers' settings for inviting the player to a higher room level: the chance, 0 to 1, and the hands
   // until the next invitation. Not used in this edition, where the lobby only checks his coins.
   double gameTipOdds = 0.3;

@@ -10,7 +10,7 @@ struct UpdateUIParam {
   int data = 0;  // the new count; unused for coins
 };
 
-// A player's data, such as his coins, or a count has changed. Coin labels are updated whatever the type.
+// A player's data or a count has changed: see UpdateUIType. Coin labels are updated whatever the type.
 inline const auto updateSceneEvent = EventDispatcher::getUserEvent<UpdateUIParam>();
 // The player's item cards have been fetched, or the request has failed.
 inline const auto myItemListUpdated = EventDispatcher::getUserEvent<>();

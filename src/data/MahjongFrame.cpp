@@ -12,9 +12,9 @@ struct Measures {
   Point area, handCards;
   Row hand;
   Point handPerMeld;  // how far each meld pushes the hand
-  Point toDrawn;      // left and right seat: from the last tile; others: from the place of the 13th
+  Point toDrawn;      // to the drawn tile: at the sides from the last tile, else from the 13th tile's place
   Row laidDown;
-  Point toWon;  // from the 14th tile that is laid down
+  Point toWon;  // to the winning tile, from the 14th tile that is laid down
   Row melds;
   Point meldStep, toFourth;
   Point discard, discardStep, nextRow;

@@ -8,7 +8,7 @@
 inline constexpr int kDisCardHangNum = 12;  // discards in a row
 
 // The places of a seat's tiles, avatar and marks on a screen of a given size: top left corners and sizes in
-// layout units. Indices count from 1. It has no state, so anybody may make one.
+// layout units. Indices count from 1. It never changes, so anybody may make one.
 class MahjongFrame {
  public:
   MahjongFrame();  // for this screen

@@ -28,7 +28,7 @@ struct TableData {
   int tabletype = 0, tableid = 0;
   std::string changname;
   int fan = 0;
-  bool diQue = false;  // the missing suit is played
+  bool diQue = false;  // each player gives up one suit
   int playType = 0;
   bool isXueLiu = false;  // blood flow: winners play on
   bool isSwapCard = false;

@@ -14,9 +14,9 @@ struct RoomLevelConfig {
   Coins value = 0;      // the base stake
   Coins require = 0;    // least coins to enter
   Coins uppermost = 0;  // most coins allowed, 0: no cap
-  bool dq = false;      // the missing suit is played
+  bool dq = false;      // each player gives up one suit
   bool hsz = false;     // three tiles are swapped
-  bool xlch = false;    // play goes on after a win
+  bool xlch = false;    // winners play on
   bool addfan = false;
   int sort = 0;  // its place in the list, if the server sends one
 
@@ -27,8 +27,8 @@ inline bool sortHallRuleInfoBySort(const RoomLevelConfig& a, const RoomLevelConf
   return a.sort < b.sort;
 }
 
-// Least coins to enter a room of this level. A level that the lobby does not list is that of a private room,
-// whose base stake decides. nullopt until the lobby's list has arrived.
+// Least coins to enter a room of this level. If the lobby does not list the level, it is that of a private
+// room, and the table's base stake decides. nullopt until the lobby's list has arrived.
 std::optional<Coins> getHallConfigRequireByLevel(int level);
 
 // True if the saved configuration is missing, or if the server's has another time stamp.

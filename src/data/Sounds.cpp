@@ -10,7 +10,7 @@
 #include "engine/Log.h"
 
 namespace {
-// Joins the parts that the file lists for a table. Tables can share parts.
+// Builds a set of sounds from the parts that the file lists for it. Sets can share parts.
 GameSound::FileMap soundTable(const JsonNode& file, const std::string& name) {
   GameSound::FileMap table;
   file["tables"][name].each([&](const std::string&, const JsonNode& part) {

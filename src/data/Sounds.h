@@ -10,7 +10,7 @@ void initAudio(const std::string& resVer);
 void initDownloadAudio();
 void switchLanguageAudio(int language);
 
-// The volume until the player changes it. useSavedVolumes saves it, so that the volume keys start from it.
+// The volume until the player changes it.
 inline constexpr double kUsualVolume = 0.5;
 // Sets the volumes of music and effects to the saved ones.
 void useSavedVolumes();

@@ -13,7 +13,7 @@
 // Returns a text of assets/strings.json by its key. Throws GameError for an unknown key.
 std::string PromptMessage(const std::string& key);
 
-// Returns a table of assets/view, such as "CreatingViewUsingData". Throws GameError if there is none.
+// Returns a JSON file of assets/view, such as "CreatingViewUsingData". Throws GameError if there is none.
 const JsonNode& viewData(const std::string& name);
 // Returns a word that many views share, such as "coinStr". Throws GameError for an unknown key.
 std::string commonWord(const char* key);
