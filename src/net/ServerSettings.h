@@ -13,8 +13,8 @@ struct ServerSettings {
   std::string gameIp;            // empty: the web API tells where the game server is
   int gamePort = 0;
 
-  // For testers: the test servers, a tester's private servers (`customNet` before `personal`), and the level
-  // to enter, whichever room is chosen.
+  // For testers: the test servers, a tester's private servers (`customNet`, or else `personal`), and the
+  // level to enter, whichever room is chosen.
   std::vector<std::string> test, personal, customNet;
   std::optional<int> customLevel;
 

@@ -27,7 +27,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   std::string firstDefaultDomain() const;
   // The addresses for the chosen ServerKind; never empty.
   std::vector<std::string> getSocketTypeDefaultDomain() const;
-  // Switches to other servers, saves the choice, and forgets the addresses that the last ones have sent.
+  // Switches to other servers, saves the choice, and forgets the addresses that the previous servers sent.
   void switchTo(ServerKind kind);
 
   void setDelegate(Delegate delegate) { m_delegate = std::move(delegate); }
