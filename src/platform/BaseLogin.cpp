@@ -27,8 +27,8 @@ nlohmann::json deviceValues() {
   return values;
 }
 
-// Closes the connection before clearing the player's record, which a table needs to end the hand. The flags
-// for his next table are reset too, since they are not meant for the next player.
+// Closes the connection first: a table then ends the hand, and still needs the player's record for that. Also
+// resets the flags for his next table, which are not meant for the next player.
 void forgetPlayer() {
   SocketManager::getInstance().syncClose();
   ownAccount().resetPlayerData();

@@ -11,7 +11,7 @@ struct Listener {
     const std::string title = notice.title.value_or("");
     PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});
   }
-  // The logout also closes the connection, which ends a table.
+  // The logout also closes the connection, so the player leaves a table too.
   void kickedOut(const server::HallKickOut&) { PlatformFactory::getInstance().curPlatform().kickOut(); }
 };
 }  // namespace

@@ -12,5 +12,5 @@ struct UserRow {
 };
 
 // True if the player is logged in. If not, shows the loading popup of a running login, or else asks whether
-// to log in. An empty `cancelStr` leaves the question's usual label.
+// to log in. If `cancelStr` is empty, the cancel button has its usual label.
 bool enterGame(DrawingBase& screen, const std::string& cancelStr = "");
