@@ -5,7 +5,7 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Counts down the wait for free coins as mm:ss, with a picture for each digit. Longer waits show as 99:59.
+// Counts down the wait for free coins as mm:ss, with a picture for each digit. Shows at most 99:59.
 class BankraptcyClock {
  public:
   // This needs its own clock: frames stop in the background, and the television's date may be corrected.

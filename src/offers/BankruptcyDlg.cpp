@@ -103,7 +103,7 @@ void BankruptcyDlg::onGetMoneyBtn() {
   if (m_relief != Relief::Claimable) return;
   umengStatics(kUmengBankruptAwardCoinBtn);
   setRelief(Relief::Claimed);
-  // The highlight's own picture would hide that the button is grey.
+  // Highlight it with a frame: the highlighted picture would hide that the button is grey.
   TVComponent& claim = remoteOf(*m_getMoneyBtn);
   claim.componentStyle = TVConfig::MOVE_FRAME;
   claim.pressedFile = claim.chosenFile = "";

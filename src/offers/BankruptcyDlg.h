@@ -7,8 +7,8 @@
 #include "net/HttpModule.h"
 #include "offers/BankraptcyClock.h"
 
-// The relief: free coins once a wait is over, and below them a package for a player who does not want to
-// wait. Claimed coins arrive even if the dialog has closed by then.
+// The relief window for a bankrupt player: free coins once a wait is over, and below them a package to buy.
+// Claimed coins arrive even if the dialog has closed by then.
 class BankruptcyDlg : public SlidingWindow {
  public:
   static inline Ref<BankruptcyDlg> instance;  // the one that globalShowBankruptcyDlg has opened

@@ -25,8 +25,8 @@ struct FirstChargeOffer {
   bool award = false;  // he has bought, and can claim the gifts
 };
 
-// Knows whether the player who is logged in has the first-charge offer. Its window opens by itself once in a
-// run, if the server's first answer has an offer, and never during a hand.
+// Knows whether the player who is logged in has the first-charge offer. Its window opens by itself at most
+// once in a run, and never during a hand.
 class FirstCharge : public Object, public Single<FirstCharge> {
  public:
   FirstCharge();

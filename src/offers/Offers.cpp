@@ -8,7 +8,7 @@
 #include "offers/RechargeTip.h"
 
 namespace {
-// Opens a window and closes the last one of its kind.
+// Opens a window and closes the previous one of its kind.
 template <class Window, class... Args>
 void openOnly(DrawingBase* screen, Args&&... args) {
   if (Window::instance) Window::instance->close();

@@ -14,14 +14,14 @@ class DrawingBase;
 // they stay until they are closed. Only one of each kind is open at a time, and none in single-player or
 // before a login.
 //
-// `room` is what a purchase is for. Only its levelType, level (0: no room) and basechip are used. At a table
-// it is getRoomInformWhenInRoom().
+// `room` is the room that a purchase is for. Only its levelType, level (0: no room) and basechip are used. At
+// a table it is getRoomInformWhenInRoom().
 
 // Opens the relief window: free coins for a player below the bankruptcy line, and a package to buy.
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
 
 // Shows a tip that the room requires `money`, with a package to buy. Only a table passes `leaveTable`. It is
-// called once before the payment starts, and may close the screen or refuse to. If the player is below the
+// called before the payment starts, and may close the screen or refuse to. If the player is below the
 // bankruptcy line, closing the tip at a table opens the relief window.
 void showRecharge(DrawingBase* screen, const PayScene& room, Coins money,
                   std::function<void()> leaveTable = {});

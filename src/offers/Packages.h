@@ -11,8 +11,8 @@ inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候�
 // Writes name, price and description on a layout's product card.
 void showPackage(DrawingBase& card, const ProductInfo& product);
 
-// Orders this package. It goes on the bill of the device's carrier if the product lists that carrier,
-// whatever it costs. GlobalDataManager::buy decides by the price instead.
+// Orders this package, whatever it costs, by Shop::quickRecharge() if it lists the device's carrier.
+// GlobalDataManager::buy decides by the price instead.
 void buyPackage(ProductInfo product, const PayScene& payScene);
 
 // The payment scene of a purchase that starts at `sceneId` and is meant for this room.
