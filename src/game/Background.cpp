@@ -31,7 +31,7 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// If the game fails in the background, the next game must not start with its time-outs or without sound.
+// Clears the time-outs and restores the sound for the next game, since this one may fail in the background.
 Background::~Background() {
   clearTimeouts();
   Audio::getInstance().setMuted(false);

@@ -16,7 +16,7 @@
 namespace {
 constexpr double kStep = 50, kPatience = 1000;  // milliseconds
 
-// Returns the controller of the screen that has the keys now, or nullptr if it is of another kind.
+// Returns the running screen's controller, or nullptr if it is of another class.
 template <class Controller>
 Controller* current() {
   auto* state = dynamic_cast<GameState*>(StateMachine::getInstance().current());
@@ -47,7 +47,7 @@ void Door::step(const Opener& opener) {
   opener.open(*place->view());
 }
 
-// Also waits for the answers after the login, so that their windows open on the start screen and stay there.
+// True once the requests after the login are answered: their windows must open on the start screen.
 bool Door::hasComeIn() {
   if (myself().mid <= 0 || !LoginQuestions::getInstance().allAsked()) return false;
   m_waited += kStep;

@@ -10,7 +10,7 @@ class Door : public Object, public Single<Door> {
  public:
   void leadTo(const Opener& opener);
   bool isOnItsWay() const { return bool(m_steps); }
-  // Keeps an object that an opener has made until the game ends.
+  // Keeps an opener's object until the game ends.
   void keep(Own<Object> made) { m_kept.push_back(std::move(made)); }
 
  private:
