@@ -3,7 +3,7 @@
 #include "core/DrawingBase.h"
 #include "core/Json.h"
 
-// A section of the help: titles, the text of terms, and rows of a label with a text beside it and
+// A section of the help: titles, the text of terms, and rows. A row has a label with a text beside it, and
 // perhaps a picture below.
 class HelpItem : public Node {
  public:
