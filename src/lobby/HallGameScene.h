@@ -26,7 +26,7 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
-  // Links the buttons for the arrows. With `areFirst`, the highlight goes from the close button to a room.
+  // Links the buttons. If these rooms `areFirst`, the highlight moves from the close button to one of them.
   void linkButtons(bool areFirst);
 
   RoomShelf* m_rooms;

@@ -3,7 +3,7 @@
 #include "data/RoomLevels.h"
 #include "ui/Button.h"
 
-// The button of a room level, with its name, rules and stake, and how many play there.
+// The button of a room level, with its name, rules, stake and number of players.
 class RoomItem : public Node {
  public:
   static constexpr double kWidth = 480, kHeight = 165;
@@ -17,7 +17,7 @@ class RoomItem : public Node {
 
   const RoomLevelConfig& config() const { return m_config; }
   int getLevel() const { return m_config.level; }
-  Button* board() const { return m_bg; }  // the button for the highlight and OK
+  Button* board() const { return m_bg; }  // the button that takes the highlight and OK
 
  private:
   void showRules();

@@ -10,8 +10,8 @@ class RoomShelf : public ScrollView {
 
   RoomShelf();
 
-  // Shows a button for each level, in this order. A level that has a button already keeps it, and the
-  // highlight with it, so OK never enters another room than the one that was highlighted.
+  // Shows a button for each level, in this order. A level that already has a button keeps it, and the
+  // highlight with it, so OK never enters another room than the highlighted one.
   void setRooms(const std::vector<RoomLevelConfig>& rooms);
   const std::vector<RoomItem*>& items() const { return m_items; }
   // Returns the last room before the first that requires more than `money`, or nullptr if there is none.
