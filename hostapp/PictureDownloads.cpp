@@ -39,7 +39,7 @@ bool isSanePng(std::string_view data) {
          isSane(number(data, 16, 4), number(data, 20, 4)) && data.find("IEND\xae\x42\x60\x82") != data.npos;
 }
 
-// A JPEG is a row of segments; the one that starts the frame has the picture's size.
+// A JPEG consists of segments. The start-of-frame segment has the picture's size.
 bool isSaneJpeg(std::string_view data) {
   if (data.substr(0, 2) != "\xff\xd8") return false;
   for (size_t at = 2; at + 9 <= data.size(); at += 2 + number(data, at + 2, 2)) {
