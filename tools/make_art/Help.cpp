@@ -10,7 +10,7 @@ namespace {
 
 constexpr double kTileWidth = 48, kTileHeight = 68, kStep = 48.5, kBetweenSets = 15, kHeight = 74;
 
-// "w123" is one to three of characters; "t" stands for dots and "s" for bamboo. A "!" makes a set shine: it
+// "w123" means the characters 1, 2 and 3; "t" stands for dots and "s" for bamboo. A "!" makes a set shine: it
 // has the winning tile.
 struct Hand {
   const char* name;

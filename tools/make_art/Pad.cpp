@@ -17,7 +17,7 @@ struct Centre {
   double x, y;
 };
 
-// Returns the place of the pad's centre, seen from a key's picture.
+// Returns the pad's centre in the coordinates of a key's picture.
 Centre centreFrom(const Brush& b, Way way) {
   switch (way) {
     case Way::kUp:
@@ -90,7 +90,7 @@ void countdownHalf(Brush& b, bool left) {
   cairo_new_sub_path(b.cr());
   cairo_arc(b.cr(), x, y, 153.5, left ? 90 * kDegree : -90 * kDegree, left ? 270 * kDegree : 90 * kDegree);
   cairo_set_line_cap(b.cr(), CAIRO_LINE_CAP_BUTT);
-  b.strokeKeep(kGold, 11);  // a gradient would show a seam when the game turns a half
+  b.strokeKeep(kGold, 11);  // a gradient would show a seam, as the game turns the halves
   b.stroke(kWhite.at(0.4), 3);
 }
 

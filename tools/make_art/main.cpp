@@ -31,7 +31,7 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
   const fs::path marginsFile = out / "images" / "margins.json";
   if (!fresh) {
     fs::remove(stampFile);
-    // If this file is missing, the pictures there were not drawn by this program.
+    // Without this file, this program has not drawn the pictures there, so it removes none.
     if (fs::exists(marginsFile)) studio.removeUnwanted(out / "images");
     writeFile(marginsFile, nlohmann::json(studio.findMargins()).dump());
   }
@@ -81,7 +81,7 @@ int main(int count, char** values) {
   }
 }
 
-// The font library loses some bytes whenever it reads its settings.
+// The font library leaks some bytes whenever it reads its settings.
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:libfontconfig.so";
 }

@@ -17,7 +17,7 @@ Sound press(const Sound& string);
 // A bamboo flute.
 Sound blow(double frequency, double seconds);
 
-// Something solid that is hit: wood, bone, metal or a drum's skin, by the tones it rings with.
+// One of the tones that something solid makes when it is hit: wood, bone, metal or a drum's skin.
 struct Ring {
   double frequency, gain;
   double seconds;  // until it is a thousand times weaker
