@@ -24,7 +24,7 @@ struct Reader {
   const DrawingBase &moving, &text;
   bool showed = false;
   std::string read;
-  double left = -1e9, right = 1e9;  // the text's left end at its rightmost, its right end at its leftmost
+  double left = -1e9, right = 1e9;  // greatest x of the text's left end, least x of its right end
 };
 }  // namespace
 

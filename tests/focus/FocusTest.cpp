@@ -69,7 +69,7 @@ struct Focus : testing::Test {
     show();
     return made;
   }
-  // Gives the list the remote, and waits until the player has seen the highlight.
+  // Lets the list have the keys, and waits until the player has seen the highlight.
   void show() {
     highlight.setCurrentDefaultLists(list.get());
     play.pass(Reaction::kLook + 20);

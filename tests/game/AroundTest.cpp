@@ -1,4 +1,4 @@
-// What happens around the play: testers' servers, platforms, the background, flags, lost connections.
+// Tests what is not about playing: servers for testers, platforms, the background, flags, lost connections.
 #include "core/System.h"
 #include "data/States.h"
 #include "engine/Audio.h"

@@ -1,4 +1,4 @@
-// The television's application logs in one player after the other.
+// The television's application logs in one player after another.
 #include "core/Reaction.h"
 #include "data/HostCalls.h"
 #include "data/OwnAccount.h"

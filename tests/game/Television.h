@@ -174,7 +174,7 @@ struct Television : testing::Test {
     if (m_framesForPackets-- > 0) servers->answerPackets();
     servers->pass(1000.0 / 60);
   }
-  // Waits for all web answers that no fault holds back: even a busy machine has them in the next frame.
+  // Waits for all web answers that no fault delays, so that the next frame has them even on a busy machine.
   void letWebAnswer() {
     constexpr int kPatience = 2000;  // milliseconds of real time, as another server may not answer
     HttpClient& web = HttpClient::getInstance();

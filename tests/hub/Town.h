@@ -4,7 +4,7 @@
 
 #include "hub/Neighbours.h"
 
-// Replaces everything that the hub calls: gives the test's replies and records the calls.
+// Implements the hub's interfaces for tests: gives the test's replies and records most calls.
 struct Town : Servers, Messages, Dialogs, Shop {
   void request(const std::string& command, const nlohmann::json& data, Answered answered,
                const std::string& address) override {

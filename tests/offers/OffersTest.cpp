@@ -609,7 +609,7 @@ struct CarelessPlayer : Offers {
         top = root;
     return top;
   }
-  // The highlight is on something that shows, or the table's pad has the keys; and no popup covers it.
+  // Whether the highlight is on something visible, or the table's pad has the keys, and no popup covers it.
   static bool seesHighlight() {
     const DrawingBase* lit = Stage::getInstance().focused();
     if (!lit || (!lit->shownWithAncestors() && lit->getParent() != seen<TablePad>())) return false;

@@ -61,7 +61,7 @@ struct Company : Doorway {
     accounts.save();
     startServers();
   }
-  // Television only waits for answers to the game's own packets.
+  // The servers answer the other player's packets too. Television waits only for answers to the game's.
   void frame() override {
     if (other) servers->answerPackets();
     Doorway::frame();

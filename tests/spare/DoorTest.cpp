@@ -60,7 +60,7 @@ struct EveryDoor : Doorway, testing::WithParamInterface<std::string_view> {
     }
   }
 
-  // Checks that every wait ends, that back leads home, and that the coins are those of the account.
+  // Checks that loading ends, that back leads to the start screen, and that the coins match the account.
   void comeHome() {
     setFaults("[]");
     ASSERT_TRUE(waitEnds()) << Stage::getInstance().tree();
@@ -124,7 +124,7 @@ TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
   }
 }
 
-// Makes each request of an opening window fail in each way. The window must report every failure.
+// Fails each request of an opening window in each way. The window must report it, unless needsNoWord().
 TEST_P(EveryDoor, saysSoWhenWhatItAsksForDoesNotCome) {
   const Opener& opener = openerNamed(GetParam());
   ASSERT_NO_FATAL_FAILURE(comeTo(opener.place));

@@ -8,7 +8,7 @@
 struct Doorway : Sofa {
   using Sofa::Sofa;
 
-  // Opens a window. The television is off, in the lobby, or where the window belongs (Opener::place).
+  // Turns the television on if it is off, goes to the lobby or a table (Opener::place), and opens the window.
   void open(std::string_view name) {
     if (!game) turnOn();
     Door::getInstance().leadTo(openerNamed(name));

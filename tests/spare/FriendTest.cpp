@@ -144,7 +144,7 @@ TEST_F(Friends, anIdIsCheckedAndOnlyWhoWasAskedBecomesAFriend) {
     add(id);
     EXPECT_TRUE(says(words) && !shows("已发送")) << id;
   }
-  // Another player's details are requested while the friend request to kOther waits for her details.
+  // The friend request to kOther waits for her details. Meanwhile he asks for those of another player.
   friends().addFriendSocket(kOther);
   friends().onRequestPerFriendInformation(107);
   EXPECT_TRUE(says("已发送"));

@@ -17,14 +17,14 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
   // Checks, while the dice of the next hand roll, that nothing of the last hand is left.
   void expectNothingLeft(int handsPlayed) {
     Live now{INT_MAX, INT_MAX};
-    // Takes the least within a second, as a heartbeat or a key may add something for a moment.
+    // Takes the lowest counts within a second, as a heartbeat or a key may briefly add an object.
     for (int look = 0; look < 10; ++look, pass(100))
       now = {std::min(now[0], DrawingBase::liveCount()), std::min(now[1], AnimBase::liveCount())};
     const size_t heap = mallinfo2().uordblks;
     if (handsPlayed == 2) m_second = now, m_heap = heap;
     if (handsPlayed <= 2) return;
     EXPECT_EQ(now, m_second) << "after " << handsPlayed;
-    // Since then, pictures may have been loaded for events that had not happened before.
+    // Later hands may load pictures for events that did not happen in the first two.
     constexpr size_t kMorePictures = 16 << 20;
     EXPECT_LT(heap, m_heap + kMorePictures) << "after " << handsPlayed;
     if (handsPlayed == hands()) std::printf("heap after hand 2: %zu, now: %zu\n", m_heap, heap);

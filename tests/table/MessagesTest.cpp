@@ -366,7 +366,7 @@ TEST_F(Told, whateverTheMannerOfTheServerNoTileAndNoCoinIsLost) {
                               .isQiangGangHu = robs,
                               .winMoney = 100}}};
   };
-  // The messages up to the left seat's peng of sevens, on the top seat's discard, followed by `then`.
+  // The left seat takes the top seat's 7 for a peng and discards a 9. Then the messages in `then` follow.
   const auto withPeng = [](int discarder, std::vector<ServerMsg> then) {
     std::vector<ServerMsg> all{CurrentPlayer{kTop}, OutCard{kTop, 7},
                                TakeOperation{kLeft, PUNG, 7, discarder}, OutCard{kLeft, 9}};

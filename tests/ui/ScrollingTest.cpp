@@ -147,7 +147,7 @@ TEST(ScrollView, turnsOnePageAtAPress) {
     part->setSize(200, 100);
     view->addChild(std::move(part));
   }
-  double seen = 300;  // how far down everything has been in view
+  double seen = 300;  // everything above this y has been in view
   for (int presses = 0; presses < 4; ++presses) {
     view->turnPage(true);
     play.frames(30);

@@ -155,7 +155,7 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
     EXPECT_EQ(kong.readAs<server::GfxyToTable>().userList.size(), payers);
   }
 
-  // In blood flow, another player's wins follow only if isHu is 1, the receiver's own if it is above 0.
+  // In blood flow, other players' wins follow only if isHu is 1, the receiver's own if isHu is above 0.
   Handmade table(SERVER_COMMAND_RECONNECT_SUCCESS_SC_XLCH);
   table.i16({0, 2}).i32({500}).i16({0}).i32({0, 50}).i16({10, 8, 1, 0, 30});
   table.i16({1}).i32({7}).i16({1, 0, 0}).u8({2}).i16({13}).text("{}").i32({900}).i16({0, 0, 0}).u8({0});
