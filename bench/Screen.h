@@ -13,7 +13,7 @@
 #include "engine/FrameClock.h"
 #include "engine/Switches.h"
 
-// A bench has no switch but --help, which says what it measures.
+// Handles --help, the only switch of a bench: prints `usage` and ends the program.
 inline void explain(int argc, char** argv, const std::string& usage) {
   try {
     readSwitches(argc, argv, usage, {});

@@ -80,7 +80,7 @@ class Tour : public Doorway {
     m_isIdle = false;
   }
 
-  // The arrows turn pages and scroll lists.
+  // Presses arrows, which turn pages and scroll lists.
   void lookAround() {
     pass(1000);
     for (const Key key :
@@ -146,7 +146,7 @@ class Tour : public Doorway {
   int m_heldFor = 0;
   std::deque<Frame> m_frames;
   std::vector<double> m_rasterised;
-  std::map<std::string, int> m_held;  // by place: the most incomplete frames in a row
+  std::map<std::string, int> m_held;  // by place: how many incomplete frames came in a row, at most
 };
 }  // namespace
 
