@@ -9,7 +9,7 @@
 
 #include "tiles/TableTiles.h"
 
-// The events of a hand, in one form for all messages: seats are local, and tiles are valid, or 0 if unknown.
+// The events of a hand, whatever message reported them. Seats are local; tiles are valid, or 0 if unknown.
 
 struct MeldMade {
   LocalSeat seat = kSeatMine;
@@ -39,7 +39,7 @@ struct TileWon {
   }
 };
 
-// Seats that pay when the wall has run out: for a third suit (isHuaZhu), or for a hand that is not ready.
+// Seats that pay when the wall is empty: they hold all three suits, or are not one tile from winning.
 struct FinalChecks {
   std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
 };

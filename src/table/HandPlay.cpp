@@ -29,7 +29,7 @@ void countHand(Player& player, Coins result) {
   if (times < std::numeric_limits<int>::max()) ++times;
 }
 
-// Installs no update, unlike leaveOwnHand(): a winner may watch the hand to its end.
+// Unlike leaveOwnHand(), installs no update of the game: a winner may watch the hand to its end.
 void stopPlaying() {
   myself().isAi = false;
   if (std::exchange(myself().isIngame, false)) HostCall::gameOver();
@@ -94,7 +94,7 @@ void HandPlay::startGameDealCard(const server::DealCard& deal) {
   m_hand.results.clear();
 }
 
-// Opens the swap after kLookBeforeSwap, so that the player sees his tiles first, or updates an open one.
+// Opens the swap after kLookBeforeSwap, so that the player sees his tiles first. If it is open, updates it.
 void HandPlay::startSwapCard(const server::SwapReqCards& request) {
   m_hand.swapCardList = checkedHand(request.swapCard);
   const auto open = [this, seconds = checkedSeconds(request.swapTime, roomData().outCardTimeLimit)] {
@@ -121,7 +121,7 @@ void HandPlay::serverSwapCardFinish(const server::SwapResCard& result) {
   m_room.updateView(RoomScene::serverSwapCardFinish, m_hand.ownCards(), checkedHand(result.swapCard));
 }
 
-// Called before any message that can follow the swap. Returns false if the swap's result is missing.
+// Called for messages that can follow the swap. If its result was lost, joins again and returns false.
 bool HandPlay::endSwap() {
   m_swapCardAnim.reset();
   if (std::exchange(m_hand.swap, Question::kNotAsked) == Question::kNotAsked) return true;
@@ -246,7 +246,7 @@ void HandPlay::operationHint(const server::OperationHint& hint) {
 // The player's last answer did not count, so he is asked again.
 void HandPlay::invalidOperation(const server::InvalidOperation&) {
   if (m_hand.swap == Question::kAnswered) showMsg("请选择三张要换的牌");
-  // Blood flow: after a reconnection the drawn tile is not known, so he may try to discard any.
+  // Blood flow: after a reconnection the drawn tile is unknown, so he may have tried to discard another.
   if (m_hand.beforeServerOutCardValue != 0 && myself().isHu && !m_hand.isDrawKnown)
     showMsg("胡牌后只能打出刚摸到的牌");
   m_hand.takeBackDiscard();
@@ -256,7 +256,7 @@ void HandPlay::invalidOperation(const server::InvalidOperation&) {
     if (*question == Question::kAnswered) *question = Question::kAsked;
 }
 
-// ---- Auto-play: offers are kept, since the player may take over before the server has answered them
+// ---- Auto-play keeps the offers: the player may take over before the server has answered them for him
 
 void HandPlay::broadcastTuoguan(const server::UserAi& told) {
   if (told.userId != myself().mid) return;
@@ -399,7 +399,7 @@ void HandPlay::restore(const server::ReconnectSuccess& record) {
   }
   const bool isDealt = m_hand.leftcard.has_value();
   if (myself().dingQueType) roomData().diQue = true;
-  // With swap three, only the server knows whether it is asking for the swap or for the suit.
+  // Asks for the missing suit, except with swap three: there only the server knows which question is open.
   if (isDealt && roomData().diQue && !myself().dingQueType && !roomData().isSwapCard)
     m_hand.suit = Question::kAsked;
   if (isDealt)

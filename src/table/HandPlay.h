@@ -7,8 +7,8 @@
 
 class RoomController;
 
-// RoomController's part for a hand: it writes the server's messages into HandState and the players' coins,
-// updates the scene, and sends what the player chooses. The server applies the rules.
+// The part of RoomController that plays a hand: it updates HandState, the players' coins and the scene from
+// the server's messages, and sends the player's choices. The server applies the rules.
 class HandPlay : public Object {
  public:
   HandPlay(RoomController& room, TableState& table) : m_room(room), m_table(table), m_hand(table.hand) {}
@@ -67,6 +67,6 @@ class HandPlay : public Object {
   RoomController& m_room;
   TableState& m_table;
   HandState& m_hand;
-  bool m_hasAskedForMissedHand = false;  // by joinAgain, only once in a visit
+  bool m_hasAskedForMissedHand = false;  // noteMissedHand() joins again only once in a visit
   TimerAnim m_swapCardAnim;
 };

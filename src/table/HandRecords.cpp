@@ -37,7 +37,7 @@ LocalSeat discarderOf(const HandState& hand, CardValue card) {
   return found == std::end(kLocalSeats) ? hand.turnToSeat : *found;
 }
 
-// Puts winners of the same tile from the same seat into one TileWon.
+// Adds a win to `tiles`. Those who win on the same tile share one TileWon.
 void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
   const bool onDiscard = win.huType == server::WonOnDiscard;
   const auto seat = seatOf(hand.began, win.mid);
@@ -193,7 +193,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
     end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
     for (const auto& win : told.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
       if (win.isQiangGangHu == 1) end.robbedKongs.push_back(checkedCard(win.huCard));
-      // Blood flow sets no huCard, so known wins could not be told from new ones.
+      // In blood flow `hand` does not tell which wins are new, so none are added.
       if (isXueLiu) continue;
       addWin(end.lastWins, hand,
              {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});

@@ -6,8 +6,8 @@
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
-// Checks the messages of a hand for the table. In the results every seat exists, every tile is valid or 0,
-// and no list or time is longer than a table allows. Players without a known seat are left out.
+// Checks the messages of a hand for the table. In the returned data every seat exists, every tile is valid or
+// 0, and no list or time is longer than a table allows. Players without a known seat are left out.
 
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);

@@ -131,7 +131,7 @@ void HandView::layOpen(const FinalChecks& checks) {
   after(SeatTiles::kLingerMs + SeatTiles::kFlightMs, [this] { m_winMarks->setLevel(0); });
   for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];
-    // That a kong was robbed may have been reported only at the end of the hand.
+    // Shows robbed kongs as pengs again: the robbery may have been reported only at the end of the hand.
     for (const TableTiles::Meld& meld : shown.melds)
       if (meld.opreatType == PUNG) m_mahjongManager->playerQiangGangHu(meld.card);
     if (shown.open) m_mahjongManager->setInHandCardsWhenGameOver(seat, shown.hand);

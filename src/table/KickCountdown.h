@@ -3,8 +3,8 @@
 #include "core/Anim.h"
 #include "table/TablePictures.h"
 
-// Darkens the photo of the player who keeps the others waiting, and counts his seconds down. A second after
-// 00 his time is up.
+// Darkens the photo of the player who keeps the others waiting, and counts his seconds down. One second after
+// 00 it calls `onTimeOut`.
 class KickCountdown : public Image {
  public:
   KickCountdown(int seconds, std::function<void()> onTimeOut);

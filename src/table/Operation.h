@@ -16,13 +16,13 @@ struct OperationParam {
   bool operator==(const OperationParam&) const = default;
 };
 
-// The claims that the player is offered at one moment. May be empty, whatever flags the server has sent.
+// The claims that the player is offered at one time. May be empty even if the server's message offers some.
 struct Operation {
   std::optional<OperationParam> huParam, pengParam;
   std::vector<OperationParam> gangParam;  // concealed kongs before added ones
 
   static Operation onOwnDraw(const server::GrabCard& draw);
-  // For a discard, or for the tile of an added kong. `win` is the flag with which the client claims a win.
+  // The claims on a discard, or on the tile of an added kong. `win` is the flag that the client sends to win.
   static Operation onTile(CardValue card, int operations, OperatType win = QIANG);
 
   explicit operator bool() const { return huParam || pengParam || !gangParam.empty(); }

@@ -16,7 +16,7 @@
 
 namespace {
 // Ignores keys for a moment. A player who is sent away may be pressing one: in the lobby OK would enter a
-// room, perhaps a dearer one, and back would lead him further away.
+// room, perhaps with a higher stake, and back would lead to the start screen.
 void forgiveLateKey() {
   TVTransiver::getInstance().ignoreKeysForAMoment();
 }
@@ -113,8 +113,8 @@ void RoomController::unregisterAllEvent() {
   events.unregister(SocketManager::s_serverState, this, &RoomController::onSocketStateEvent);
 }
 
-// A last resort, in case the message that ends a wait was lost. The limit is long: this hardly ever happens,
-// and a server may wait longer than it has announced.
+// A last resort: joins again after a long silence, as a message may have been lost. The limit is generous,
+// because a server may wait longer than it has announced.
 void RoomController::watchForSilence() {
   constexpr int kMoreSeconds = 60, kLongThought = 300;
   if (!m_table.isJoined) return;
@@ -152,7 +152,7 @@ void RoomController::joinAgain() {
   SocketManager::getInstance().distrust();
 }
 
-// Called when the connection is back. The answer shows whether the player still has his seat.
+// Called when the connection is back. `login` shows whether the player still has his seat.
 void RoomController::connectSocketSuccess(const server::LoginSuccess& login) {
   if (login.isInGame != 1) {
     showMsg("网络重连成功。");
@@ -163,7 +163,7 @@ void RoomController::connectSocketSuccess(const server::LoginSuccess& login) {
   processLoginRoom();
 }
 
-// The common part of both answers to the login at a table. Clears all that was known of the table before.
+// For both answers to the login at a table: clears what was known of the table, and reads the common fields.
 template <class Answer>
 void RoomController::enterRoom(const Answer& answer) {
   m_patience.reset();
@@ -182,7 +182,7 @@ void RoomController::enterRoom(const Answer& answer) {
   myself().setToldMoney(answer.myMoney);
 }
 
-// Returns nullptr if the entry is for the player himself or for a taken seat.
+// Returns nullptr if `member` is the player himself, or if another player has the seat.
 Player* RoomController::seatMember(const server::RoomMemberRecord& member) {
   if (member.userId <= 0 || member.userId == myself().mid || member.seatId < 0) return nullptr;
   const Player* sitting = players().getPlayerBySeat(Player::getLocalSeat(member.seatId % kMahjongPlayerNum));

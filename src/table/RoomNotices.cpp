@@ -17,7 +17,7 @@ JsonNode avoidWallowView() {
   return viewData("CreatingViewUsingData")["avoidWallowView"];
 }
 
-// Each "%d" or "%s" of the text takes the next value.
+// Replaces each "%d" or "%s" in the text with the next value.
 std::string filled(const JsonNode& text, std::initializer_list<std::string> values) {
   std::string line = text.text().value_or("");
   size_t at = 0;
@@ -101,7 +101,7 @@ bool RoomNotices::hear(const ServerMsg& msg) {
          forgivesLoss(msg) || hearNotice(msg);
 }
 
-// An error without a reason is ignored if the player has his seat. Otherwise he gets no seat, and leaves.
+// Leaves the table and shows the reason. Errors without one are ignored if the player has his seat.
 void RoomNotices::loginError(const Error& error) {
   if (error.errType == Error::kERROR_KICK_OTHER_USER) return;  // another player was removed, not he
   const auto reason = reasonOf(error);

@@ -126,8 +126,8 @@ void RoomScene::showPad(const PhaseRow& row) {
     if (row.asksPlayer() && m_table.hand.clock.seconds > 0) seconds = m_hand->secondsLeft();
     if (row.phase == Phase::Ready && m_timeOutTip) seconds = m_timeOutTip->seconds();
     if (row.asksPlayer() || row.phase == Phase::AutoPlay || row.phase == Phase::Over) endRoomUserInfo();
-    // Ignores keys for a moment. The auto-play panel slides away slowly, so many press again; and when a
-    // table has loaded, a key may be meant for the loading view, or for a result that has closed.
+    // Ignores keys for a moment. They may be meant for the auto-play panel, which slides away slowly; or, at
+    // a newly loaded table, for the loading view or for a result that has closed.
     const bool hasEndedAutoPlay = before.first == Phase::AutoPlay && row.phase != Phase::AutoPlay;
     const bool isFilled = before.first == Phase::Joining && row.phase == Phase::Ready;
     if (hasEndedAutoPlay || isFilled) TVTransiver::getInstance().ignoreKeysForAMoment();
@@ -462,8 +462,8 @@ void RoomScene::showCoinChange(LocalSeat seat, Coins amount) {
   showOwnCoins();
 }
 
-// Hides the coins while the left suit button would cover part of them, and while a change of them is shown:
-// the two would look like one number.
+// Hides the coins while the left suit button would cover part of them, and while a change of the coins is
+// shown: the two numbers would look like one.
 void RoomScene::showOwnCoins() {
   m_moneyBg->setTransparency(phase() == Phase::MissingSuit || m_ownChanges > 0 ? 0 : 1);
 }

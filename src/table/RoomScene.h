@@ -43,7 +43,7 @@ class RoomScene : public GameScene {
   static constexpr Command<const TileWon&> hu2{26};
   static constexpr Command<const FinalChecks&, const std::optional<HandOutcome>&> gameOver{27};
   static constexpr Command<const TileWon&> hu{28};
-  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // new hand, received
+  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // all tiles, new ones
   static constexpr Command<> backKey{30};
   static constexpr Command<LocalSeat> playBankruptAnim{34};
 
@@ -61,7 +61,7 @@ class RoomScene : public GameScene {
   DrawingBase& talk() const { return *m_talk; }
   // Closes the profile of a player and shows the pad again.
   void deleteRoomUserInfo();
-  // Closes the profile without a key press. Keys are then ignored for a moment: they may be meant for it.
+  // Closes the profile unasked. Keys are then ignored for a moment, as they may be meant for the profile.
   void endRoomUserInfo();
 
  private:
@@ -136,7 +136,7 @@ class RoomScene : public GameScene {
 
   std::array<Seat*, kMahjongPlayerNum> m_seats;
   DrawingBase* m_moneyBg;
-  int m_ownChanges = 0;  // number of the player's coin figures that are shown or still wait
+  int m_ownChanges = 0;  // how many changes of the player's coins are shown or waiting
   HandView* m_hand = nullptr;
   TuoGuanAni* m_tuoGuanAni;
   TablePad* m_pad;
@@ -144,5 +144,5 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase and Clock::moment; a change restarts the ring
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase, Clock::moment; a change restarts the pad's ring
 };

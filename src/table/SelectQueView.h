@@ -4,17 +4,17 @@
 #include "table/TableSpots.h"
 #include "ui/Button.h"
 
-// The choice of the missing suit: three buttons above the player's hand, and a mark at each seat that is
-// still choosing. In the end every seat's suit jumps and flies to its player.
+// The choice of the missing suit: three buttons above the player's hand, and a mark at each other seat. In
+// the end every seat's suit jumps and flies to its player.
 class SelectQueView : public Node {
  public:
   using Suits = std::array<std::optional<Suit>, kMahjongPlayerNum>;
 
   SelectQueView(const TableSpots& spots, std::function<void(Suit)> onTouch);
 
-  // Shows the three choices, with the suggested one lit, or hides them if the pad has buttons for them.
+  // Shows the three buttons, with the suggested suit lit. Without `withChoices` they are hidden.
   void showSelectQue(std::optional<Suit> recQue, bool withChoices);
-  // Shows the player's choice in place of the three.
+  // Shows the player's choice in place of the three buttons.
   void selectComplite(Suit suit);
   // Lets the suits fly to their players, then closes itself. A seat whose suit is not known keeps its mark.
   void broadcastdingque(const Suits& suits, std::function<void()> onArrived);

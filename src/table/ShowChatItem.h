@@ -4,7 +4,7 @@
 #include "data/GameConfig.h"
 #include "ui/Image.h"
 
-// A seat's speech bubble with one line. A line that is too long moves through it; then the bubble closes.
+// A seat's speech bubble with one line of text, which scrolls if it is too long. It closes by itself.
 class ShowChatItem : public Image {
  public:
   ShowChatItem(LocalSeat seat, const std::string& msg);

@@ -4,7 +4,7 @@
 
 #include "table/RoomState.h"
 
-// The table of single-player. While it is open, myself() has a made-up id. His real record is put back
+// The single-player table. While it is open, myself() has a made-up id. The player's real record is put back
 // afterwards, so wins and losses do not reach the account.
 class SingleRoomState : public RoomState {
  public:

@@ -15,10 +15,10 @@ const char* sexIconOf(const Player& player);
 PictureSource suitPicture(const std::string& name);
 PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending = "");
 
-// Shows another picture, and takes its size.
+// Gives `image` another picture, and the size of that picture.
 void changePicture(Image& image, const PictureSource& picture);
 
-// The tiles and the suits, decoded behind the loading screen and not in the middle of the deal.
+// The pictures of tiles and suits. They are decoded while the loading screen shows, not during the deal.
 class TileSheets : public HeldSheets {
  public:
   TileSheets() : HeldSheets({"roomPin.png", "DingQueViewPin.png"}) {}

@@ -18,7 +18,7 @@ class TableSpots {
   // The marks of a seat's wins, which together have this size. If the player plays on after his win, the pad
   // is in front of his tiles, so his marks are above his coins.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
-  // While the missing suit is chosen: one of the three choices, and a seat's mark of this size.
+  // For the choice of the missing suit: the button of a suit, and a seat's mark, which has this size.
   Point selectCoor(Suit suit) const;
   Point selectingCoor(LocalSeat seat, Point size) const;
 
