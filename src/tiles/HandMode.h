@@ -1,7 +1,7 @@
 #pragma once
 
-// What the player may do with his own tiles. Once they are laid down or open, they are not shaded and ignore
-// keys and fingers, whatever the mode.
+// What the player may do with his own tiles. Once they are laid down, after his win or at the end of the
+// hand, they are not shaded and ignore keys and fingers, whatever the mode.
 enum class HandMode {
   Wait,          // shaded; a finger may raise a tile, which tints the equal ones on the table
   Locked,        // shaded and out of reach, as during a claim, the choice of a suit or auto-play

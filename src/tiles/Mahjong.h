@@ -80,5 +80,5 @@ class Mahjong : public Image {
   TimerAnim m_arrival;
 };
 
-// A node that shows the tile of a peng or kong as at the player's seat; empty without an operation.
+// Returns a node with a tile like those in the player's melds. Without an operation it is empty.
 Own<Node> operatPengGangMahjongView(CardValue card, std::optional<OperatType> opreatType, bool vip);

@@ -13,8 +13,8 @@ class Mahjong;
 class OwnHand;
 class SeatTiles;
 
-// All tiles on the table, in a node that fills its parent. Each deal gets a new one, which may be closed at
-// any moment. It takes only touches that begin on the player's tiles.
+// All tiles on the table, in a node that fills its parent. Each deal gets a new manager, which may be closed
+// at any moment. It takes only touches that begin on the player's tiles.
 //
 // Every call changes the result of shownTiles() at once; the animations follow. Calls may come in any order
 // and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile, a

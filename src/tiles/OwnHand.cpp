@@ -266,7 +266,7 @@ void OwnHand::touchForSwap(Mahjong* tile) {
 
 // ---- Fingers
 
-// A tile takes touches from its top to the screen's lower edge. This area stays while the tile is carried.
+// A tile takes touches from its top to the screen's lower edge. The area does not move with a carried tile.
 Mahjong* OwnHand::tileAt(Point point) const {
   for (size_t i = 0; i < m_hand.size(); ++i) {
     const Rect place = placeOf(i);

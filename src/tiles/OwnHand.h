@@ -46,7 +46,7 @@ class OwnHand : public SeatTiles {
   // The finger that touches the hand. Forgotten when the mode or the tiles change.
   struct Finger {
     bool onRaised = false;         // it was over the raised tile when it last moved
-    bool taps = false;             // it has touched only that tile, so lifting it discards the tile
+    bool taps = false;             // only the raised tile was touched, so lifting the finger discards it
     std::optional<Point> carries;  // it drags the raised tile, and is at this point
   };
 

@@ -6,11 +6,11 @@
 #include "tiles/Mahjong.h"
 #include "tiles/TableTiles.h"
 
-// The tiles of one seat: hand, melds, discards and the won tile. Each call changes the lists and ends in
-// lay(), which gives every tile its place and looks from the lists alone.
+// The tiles of one seat: hand, melds, discards and the won tile. Each change of these lists ends in lay(),
+// which works out the place and the looks of every tile anew.
 class SeatTiles : public Node {
  public:
-  static constexpr double kFlightMs = 200;  // a discard's flight to its large place, and then to the row
+  static constexpr double kFlightMs = 200;  // a discard's flight from the hand, and its later one to the row
   static constexpr double kLingerMs = 500;  // how long a discard stays large after the next event
 
   explicit SeatTiles(LocalSeat seat);

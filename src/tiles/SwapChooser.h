@@ -14,7 +14,7 @@ class SwapChooser {
 
   std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
-  // Moves the choice within the proposal's last suit on by one tile; after the suit's end it starts over.
+  // In the proposal's last suit, moves the choice on by one tile. After the suit's end it starts over.
   void slide() { ++m_slid; }
 
  private:
