@@ -15,7 +15,7 @@ class GameResultWindow : public CustomNode {
  public:
   explicit GameResultWindow(HandOutcome outcome);
 
-  // Called once the window has closed and the highlight is back where it was. Back calls the close callback.
+  // Called after the window has closed and the highlight has returned. The back key calls the close callback.
   void setAgainCallback(const Object* owner, std::function<void()> func) {
     m_again = {owner, std::move(func)};
   }

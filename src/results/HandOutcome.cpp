@@ -20,8 +20,8 @@ std::string fanText(int fan) {
   return std::to_string(fan) + "番";
 }
 
-// Explains kong money that differs from what was shown during the hand: some was passed on to the winner on a
-// discard after a kong, or was paid back by a player who was not ready at the end.
+// Explains kong money that differs from what was shown during the hand. A winner on the discard after a kong
+// gets that kong's money, and a player who was not one tile from winning at the end pays his back.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};
@@ -89,7 +89,7 @@ ResultRowData daJiaoRow(const std::string& named, int fan) {
   return {dataTypeDAJIAO, named, "查大叫", {fanText(fan)}};
 }
 
-// ---- The local settlement: the client words the fans, and works out who pays how much
+// ---- The local settlement: the client names the fans, and works out who pays how much
 
 std::vector<std::string> fansOf(int paiType, std::optional<KongExtra> extra, int roots, int kongs) {
   std::vector<std::string> fans{paixingfanshu(paiType)};

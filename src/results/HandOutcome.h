@@ -14,14 +14,14 @@ struct StopRoundRecord2;
 struct BloodFlowRecord;
 }  // namespace server
 
-// One line of a seat's settlement, as that seat reads it.
+// One line of a seat's settlement, from that seat's point of view.
 struct ResultRowData {
   enum Type { dataTypeGFXY = 1, dataTypeZIMO, dataTypeHU, dataTypeDAJIAO, dataTypeHUAZHU };
 
   Type type = dataTypeGFXY;
   std::string nickName;
   std::string description;
-  std::vector<std::string> fans;  // what follows the description
+  std::vector<std::string> fans;  // fans and remarks, shown after the description
   Coins money = 0;                // below 0 where the seat pays
 
   bool operator==(const ResultRowData&) const = default;

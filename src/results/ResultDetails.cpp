@@ -46,7 +46,7 @@ FrameList ResultDetails::pictures(Coins money) {
   return pictures;
 }
 
-// The layout has the look of a won hand.
+// Changes the layout, which looks like a won hand, for a loss or a draw.
 void ResultDetails::resuleFrame(Coins money) {
   m_view->need("bg/title/firework_1")->setVisible(money > 0);
   m_view->need("bg/title/firework_2")->setVisible(money > 0);
