@@ -33,7 +33,7 @@ struct WinResult {
   bool GSKaiHua = false;     // self-drawn on the replacement tile of a kong
   bool GSPao = false;        // won on a tile discarded right after a kong
   bool QiangGangHu = false;  // won by robbing a kong
-  Coins hjzyMoney = 0;       // call transfer: the discarder's kong money, part of the payment
+  Coins hjzyMoney = 0;       // call transfer: the discarder's kong money, included in `payers`
   std::vector<Payment> payers{};
 
   int fan() const { return type->fan + genCount + GangCount + GSKaiHua + GSPao + QiangGangHu; }
@@ -48,7 +48,7 @@ struct HuaZhuResult {
   Coins money;
 };
 
-// What a seat that is not ready pays a ready one: the value of the ready seat's best possible win.
+// Paid by a seat that is not one tile from winning, to a seat that is: the value of that seat's best win.
 struct DaJiaoResult {
   int seat;
   int payer;
@@ -72,7 +72,7 @@ struct HandResult {
   Coins gfxyMoney(int seat) const;
   // The call transfers alone: kong money passed on to the seat, less what the seat passed on.
   Coins hjzyMoney(int seat) const;
-  // All other payments: for the wins of others, and by flower pigs and seats that were not ready.
+  // All other payments: for the wins of others, and for the two checks at the end (huaZhu and daJiao).
   Coins money(int seat) const;
 };
 

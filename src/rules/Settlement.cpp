@@ -8,7 +8,7 @@ namespace {
 constexpr int kHuaZhuStakes = 16;
 constexpr int kOpeningStakes = 32;
 
-// Only the dealer's first draw and first discard fall into the opening.
+// `canTDhu` is true only for the dealer's first draw and first discard.
 Opening openingOf(int operation, const Situation& situation) {
   if (!situation.canTDhu) return Opening::kNone;
   return operation == ZI_MO ? Opening::kHeavenly : Opening::kEarthly;
@@ -88,7 +88,7 @@ void Settlement::chaDaJiao() {
           {ready.seatid, payer.seatid, ready.dajiaoMaxFan, worthOf(ready.dajiaoMaxFan)});
     }
   }
-  // An unready seat's kongs earned nothing.
+  // Seats that fail this check also lose the money for their kongs.
   for (KongResult& kong : m_result.kongs) kong.stands = !m_players[kong.seat].isdajiao;
 }
 

@@ -45,13 +45,13 @@ class SingleGamePlayer {
   // The seat's coins after a gain or loss, never below 0.
   Coins moneyAfter(Coins turnMoney) const { return std::max<Coins>(0, profile.userMoney + turnMoney); }
 
-  // A hand that still holds the declared suit neither wins nor is ready.
+  // True if the hand still holds tiles of its declared missing suit, and so cannot win.
   bool holdsDeclaredSuit() const { return hasDeclared && hand.handcard.total(dingQueType) > 0; }
 
   void plusCard(CardValue card) { hand.handcard.plusCard(card); }
   void minusCard(CardValue card) { hand.handcard.minusCard(card); }
   void setDingQueCard();
-  // Removes the tile that a robot would discard from the hand, and returns it.
+  // Removes and returns the tile that a robot would discard.
   CardValue AIOutCard();
 
   // All that the seat may do with a tile that it drew, or that another seat discarded. The hand is
@@ -66,7 +66,7 @@ class SingleGamePlayer {
 
   // Still holds all three suits.
   bool isHuaZhu() const { return hand.suitsHeld() == 3; }
-  // True if the hand is not ready; otherwise dajiaoMaxFan gets the fan of its best possible win.
+  // True if the hand is not one tile from winning; otherwise sets dajiaoMaxFan to the fan of its best win.
   bool isDaJiao();
 
   // Resets the seat for a new hand, but keeps its profile.

@@ -258,7 +258,7 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-// The best offer goes first. Seats that play by themselves accept it; the player has no time limit.
+// Settles the best offers first: seats that play by themselves accept, and the player has no time limit.
 Next SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
