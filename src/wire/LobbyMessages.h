@@ -57,7 +57,7 @@ struct RoomLeverNum {
     int level = 0, onlineCount = 0;
   };
   std::vector<Level> levels;
-  bool isNarrow = false;  // the counts were read from the first list
+  bool isNarrow = false;  // the server sent only the list with 16-bit counts
 
   // Some servers send one list with 16-bit counts, others a second one with 32-bit counts that replaces it.
   void fields(Io& io) {

@@ -2,12 +2,12 @@
 #include "wire/Commands.h"
 #include "wire/Io.h"
 
-// What the server says about wins and the end of a hand. Changes of coins are negative for the payer.
+// Wins and the end of a hand. Losses are negative, but `huazhuMoney` and `dajiaoMoney` are positive.
 namespace server {
 
 enum HuType { WonOnDiscard = 1, SelfDrawn };
 
-// The wins that happen at the same time, in order.
+// Wins that happen at the same time, in turn order.
 struct HuToTableRecord2 {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE2;
   struct Payer {
@@ -69,8 +69,8 @@ struct StopRoundRecord2 {
     std::vector<Block> blockInfo;
     std::vector<int> cards;
     std::vector<Win> huInfo;
-    int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // wind and rain
-    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // kong money passed on
+    int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // kong money
+    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // the part of it that was passed on
     int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand
     int64_t totalMoney = 0;                    // coins after the hand
     int topWin = 0;                            // 1: the player's best result ever
@@ -83,7 +83,7 @@ struct StopRoundRecord2 {
       io.i64("totalMoney", totalMoney).u8("topWin", topWin);
     }
   };
-  // A flower pig (`beiChaMid`) pays `mid`.
+  // A player who held all three suits at the end (`beiChaMid`) pays `mid`.
   struct Huazhu {
     int mid = 0, beiChaMid = 0;
     int64_t tempHuazhuMoney = 0, huazhuMoney = 0;
@@ -92,7 +92,7 @@ struct StopRoundRecord2 {
       io.i64("huazhuMoney", huazhuMoney);
     }
   };
-  // The one who was not ready (`beiChaMid`) pays `mid`.
+  // A player whose hand was not one tile from winning (`beiChaMid`) pays `mid`.
   struct Dajiao {
     int mid = 0, beiChaMid = 0, dajiaoFan = 0;
     int64_t tempDajiaoMoney = 0, dajiaoMoney = 0;
@@ -112,8 +112,8 @@ struct StopRoundRecord2 {
   }
 };
 
-// The local settlement. From a server it is an unknown message: only the local rules send it, and nobody
-// sends its blood-flow parts.
+// The settlement messages of single-player. From a server they count as unknown. Nothing sends the blood-flow
+// parts.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
@@ -156,9 +156,9 @@ struct StopRoundRecord {
     int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
     int64_t winMoney = 0, gfxyMoney = 0;
     int isHuaZhu = 0;
-    std::vector<int> huZhuUid;  // players whom this seat paid as a flower pig
-    int isDaJiao = 0;
-    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // ready players it paid: id, fan, coins
+    std::vector<int> huZhuUid;                                 // players whom this seat paid as a flower pig
+    int isDaJiao = 0;                                          // 1: paid for not being one tile from winning
+    std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // who got how much: id, fan, coins
     int status = 1;                                            // 1: online
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;

@@ -242,7 +242,7 @@ struct UserAi {
   void fields(Io& io) { io.i32("userId", userId).i32("aiType", aiType); }
 };
 
-// The wind or rain money of a kong.
+// The payments for a kong, which players call wind or rain.
 struct GfxyToTable {
   static constexpr int command = SERVER_BROADCAST_GFXY_TO_TABLE;
   enum GangType { Wind = 1, Rain };
