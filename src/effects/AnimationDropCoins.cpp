@@ -8,7 +8,7 @@
 #include "ui/Levels.h"
 
 namespace {
-// The pictures of one turn of a coin.
+// The pictures of a coin that spins round once.
 FrameList coinPictures() {
   FrameList coins;
   for (const auto [x, y] : {Point{69, 136}, {69, 69}, {136, 2}, {69, 2}, {2, 136}, {2, 69}, {2, 2}})

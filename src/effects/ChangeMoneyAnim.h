@@ -22,7 +22,7 @@ class ChangeMoneyAnim : public Node {
   ChangeMoneyAnim(Coins money, Point pos, const Look& look);
 
   void show();
-  // Shows this one in place of the earlier one, as soon as that has been shown long enough to be read.
+  // Closes `earlier` as soon as it has been shown long enough to be read, and shows this figure instead.
   void showInPlaceOf(ChangeMoneyAnim& earlier);
   // Called when it is closed, for whatever reason.
   void setOnEnd(Handler<void()> func) { m_onEnd = std::move(func); }

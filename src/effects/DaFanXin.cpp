@@ -13,7 +13,7 @@ constexpr const char* kBanner = "accountBg";
 // Milliseconds from the start.
 constexpr double kGrown = 100, kFlies = 700, kArrives = 1000, kFades = 1050, kEnd = 1550;
 
-// A swell's scale is multiplied with the final scales of those before it.
+// Scales are relative to the size with which the previous swell ended.
 struct Swell {
   double begins, ends, from, to;
 };

@@ -24,7 +24,7 @@ constexpr FaceConfig faceBConfigArray[] = {
 constexpr std::array<Point, 8> coords{
     {{155, 275}, {616, 164}, {155, 18}, {61, 164}, {406, 292}, {522, 164}, {406, 18}, {156, 164}}};
 
-// The panda has twelve moods, and each face uses one of them. The faces' icons are drawn in the same order.
+// The panda has twelve moods. The faces use them in rotation, and so do the icons that choose the faces.
 SpriteConfig::Type moodOf(int number) {
   using namespace SpriteConfig;
   return Type(TYPE_FACE_EMB + number % (TYPE_FACE_KISS - TYPE_FACE_EMB + 1));

@@ -9,7 +9,7 @@ namespace {
 constexpr int kSteps = 30;
 constexpr double kCountTick = 60;
 
-// Leaves a gap after the plus or minus for each digit that `shown` has fewer than `final`.
+// Leaves a gap after the sign, so that the figure is as wide as `final` would be.
 Own<Node> figureOf(Coins shown, Coins final) {
   const std::string text = signedMoney(shown);
   Own<Node> row = Digits::row(text, shown >= 0);

@@ -20,7 +20,7 @@ void fly(Particle& p) {
   if (p.rotation) *p.rotation += p.spin;
 }
 
-// Keeps the particle opaque for a share of `from` - 1 of its life, then fades it.
+// Fades the particle after a part of its life: with 1.2 for `from`, after a fifth.
 void fadeOut(Particle& p, double from) {
   p.colour.a = float(std::min(1., from - double(p.tick) / p.frame));
 }
@@ -85,7 +85,7 @@ void moveFireWork(Particle& p) {
 
 // ---- Flowers
 
-// The left edge, the top, the right edge and the bottom take a quarter of the slots each.
+// Divides the slots among the edges of the area: a quarter each for left, top, right and bottom.
 void initFlower(Particle& p, int slot, const ParticleParams& params) {
   giveLife(p, params.liveTime.value_or(4), real() / 10 + 0.05);
   const double quarters = 4 * slot / params.maxNum;
@@ -139,7 +139,7 @@ void moveRain(Particle& p) {
 
 constexpr double kRayLife = 5;
 
-// A ray at every 45 degrees, which starts further out than the two that are 10 degrees beside it.
+// Groups of three rays, 45 degrees apart. The middle ray of a group starts further out than the other two.
 void initRadialLine(Particle& p, int slot, const ParticleParams& params) {
   giveLife(p, kRayLife, 0.2);
   const double angle = 15 * slot % 360 + std::array{0, -5, 5}[slot % 3];

@@ -4,7 +4,7 @@
 
 #include "engine/Geometry.h"
 
-// Lengths are layout units, angles degrees, and times ticks: one for each frame.
+// Lengths are in layout units, angles in degrees, and times in ticks. Each frame is one tick.
 struct Particle {
   bool active = false;
   Point at, speed, gain;  // `gain` is added to the speed in each tick

@@ -33,7 +33,7 @@ class ParticleNode : public CustomMeshNode {
 
  private:
   friend class ParticleSystem;
-  // `counted` adds up the living particles of all emitters. From `maxNum` on, a "forever" emitter makes none.
+  // `counted` adds up the living particles of all emitters. At `maxNum`, a "forever" emitter makes no more.
   void tick(int& counted, bool emits);
   void generate(int count);
   void escape();

@@ -14,7 +14,7 @@ enum Type {
   TYPE_PENG = 1,
   TYPE_GUAFENG,    // wind: an exposed kong is paid
   TYPE_XIAYU,      // rain: a concealed kong is paid
-  TYPE_CHADAJIAO,  // big-call check: a seat was not ready at the end
+  TYPE_CHADAJIAO,  // big-call check: a seat was not one tile from winning at the end
   TYPE_CHAHUAZHU,  // flower-pig check: a seat still held three suits
   TYPE_FANGPAO,    // a win on a discard, shown at the discarder's seat
   TYPE_ZIMO,       // a self-drawn win
