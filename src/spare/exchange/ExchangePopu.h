@@ -4,7 +4,7 @@
 #include "dialogs/CustomNode.h"
 #include "platform/ProductManager.h"
 
-// Buys one or more of an item, such as a re-sign card. Hiding closes the popup; a purchase hides it.
+// Buys one or more of an item, such as a re-sign card. Closes when it is hidden, and after a purchase.
 class ExchangePopu : public CustomNode {
  public:
   // Opens the popup for the item with this card id. It closes with `owner`. The exchange list must be loaded

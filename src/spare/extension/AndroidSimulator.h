@@ -2,8 +2,8 @@
 
 #include "core/EventDispatcher.h"
 
-// While this object exists, the key code kBackKey is a second back key. No key of the remote or of a keyboard
-// has this code. Other listeners still get the event.
+// While this object exists, a KeyDown event with the code kBackKey also triggers Event::Back. No key of the
+// remote or of a keyboard has this code, so other code must send the event.
 class AndroidSimulator : public Object {
  public:
   static constexpr int kBackKey = 81;

@@ -12,8 +12,8 @@
 
 class GameSocket;
 
-// The members of a GameSocket's chains. Each derived class fills its table in its constructor. Readers and
-// processors agree on the type of a record; an empty std::any means that there is no record.
+// The members of a GameSocket's chains. Derived classes fill the tables in their constructors. A reader
+// returns a packet's content as a std::any, of the type that the processors expect, or an empty one.
 class SocketReader : public Object {
  public:
   std::any readPacket(int cmd, Io& io) const;
@@ -34,7 +34,7 @@ class SocketProcesser : public Object {
  public:
   // Returns nullopt only for an unknown command. The result of a processed packet may be an empty std::any.
   std::optional<std::any> onReceivePacket(int cmd, const std::any& info) const;
-  // Takes what a common processor has returned for a packet. Returns false for an unknown command.
+  // Called with the result of a kCommon processor (see Scope). Returns false for an unknown command.
   bool onCommonCmd(int cmd, const std::any& result) const;
   void setSocketManager(GameSocket& socket);
 

@@ -102,8 +102,8 @@ class Scene {
   Own<DrawingBase> m_root;
 };
 
-// The format for pictures that are made without one: by file name, else by a pattern found in the path, else
-// the default.
+// The format of pictures for which the code gives none: by file name, else by a pattern found in the path,
+// else the default.
 struct ResourceConfig {
   std::map<std::string, ImageFormat> files, folders;
   ImageFormat defaultFormat = kRGBA8888;
@@ -116,7 +116,7 @@ struct ResourceConfig {
   }
 };
 
-// From this call on, pictures are loaded from their plain paths, in the formats of the configuration.
+// From this call on, the paths of pictures get no prefix, and `config` gives the formats.
 inline void installPickers(const ResourceConfig& config = {}) {
   ResConfig::current().pathPicker = nullptr;
   ResConfig::current().formatPicker = [config](const std::string&, const std::string& file) {

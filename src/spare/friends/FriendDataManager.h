@@ -29,7 +29,7 @@ struct FriendDetailInfo : FriendInfo {
   Coins talvocoin = 0;
   long long level = 0, vip = 0;
   std::string sitemid;
-  std::string jushu, shenglv;  // texts for the games played and the rate of wins
+  std::string jushu, shenglv;  // texts: the games played and the win rate
 };
 
 // An unanswered friend request.

@@ -16,8 +16,8 @@ class FriendQuestions : public Object {
     int sender = 0;
     std::string text;
     std::function<void(bool yes)> answer;
-    // Only for invitations, which can't wait: answers them during a hand. Closing an invitation means no.
-    // Friend requests wait for the hand's end. Closing one drops all of them; they stay in the notices.
+    // Set only for invitations, which can't wait: declines them during a hand. Closing an invitation means
+    // no. Closing a friend request also drops the others that wait; all stay in the notices.
     std::function<void()> inHand{};
   };
   void add(Question question);

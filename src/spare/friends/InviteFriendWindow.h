@@ -4,7 +4,7 @@
 #include "friends/FriendDataManager.h"
 #include "ui/TableView.h"
 
-// For a table: lists the friends who are online but not at this table, each with a button that invites him.
+// Shown at a table: lists friends who are online but not at this table, each with an invite button.
 class InviteFriendWindow : public CustomNode {
  public:
   InviteFriendWindow();

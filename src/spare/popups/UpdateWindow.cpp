@@ -33,7 +33,7 @@ UpdateWindow::UpdateWindow(int percent) {
                                               Looks::kCream.r, Looks::kCream.g, Looks::kCream.b)
                                     .button);
   button->setAlign(kAlignBottom);
-  // A desktop downloads nothing, so nothing else would close the window there.
+  // Closes the window on a desktop, where nothing is downloaded and so nothing else closes it.
   button->setOnAction(this, [this] {
     if (System::getPlatform() == kPlatformWin32) deleteSelf();
   });

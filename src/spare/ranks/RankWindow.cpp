@@ -106,7 +106,7 @@ void RankWindow::requestRankList(Page& page) {
       [this, &page](const WebReply& reply) { getRankCallBack(page, reply); });
 }
 
-// If the server does not grant the board, the stored one is still up to date.
+// A refusal means that the stored board is still up to date.
 void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
   StoredReply stored(page.board->storedAs);
   if (reply.granted() && reply["data"]["type"].integer() != page.board->type) return;

@@ -160,7 +160,7 @@ void LoginPopuWnd::requireGetGift(size_t slot, int key) {
                [this, slot](const WebReply& reply) { showGiftAnim(reply, kAnimPos[slot]); });
 }
 
-// Only shows the gift. Balances and cards are read again by the claim itself.
+// Only shows the gift: GlobalDataManager::claim() reads the balances and cards again.
 void LoginPopuWnd::showGiftAnim(const WebReply& reply, Point at) {
   const JsonNode gift = reply["reInfo"];
   const std::string words = reply.words("领取成功");

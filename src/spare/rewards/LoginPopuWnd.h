@@ -13,7 +13,7 @@
 // and its gifts. Hiding closes it.
 class LoginPopuWnd : public CustomNode {
  public:
-  // `requireFreshRows` is called when the coins of a purchase from a row have arrived.
+  // `requireFreshRows` is called when coins that were bought with a row's button have arrived.
   explicit LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows);
 
   // Fills the list: the sign-in is in "singData", the activities are in "activityData". If "signed" is set,

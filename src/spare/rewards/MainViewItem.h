@@ -26,7 +26,7 @@ class MainViewItem : public RowView {
   };
   MainViewItem(const Record& record, Actions actions);
 
-  // For the sign-in row: counts today, but only once, and makes the button open the month.
+  // For the sign-in row: adds today to the signed days, only once, and makes the button open the month.
   void showSigned();
 
  private:

@@ -12,7 +12,7 @@
 
 // A drawer with the player's tasks at the table's left edge; a child of the table's scene. It is closed at
 // first, and only its tab shows. The tab opens it or, if there are finished tasks, claims them all. The
-// drawer has the remote only while it is open.
+// remote can reach the drawer only while it is open.
 class TaskInRoom : public CustomNode {
  public:
   static constexpr double kSlideTime = 300;  // milliseconds

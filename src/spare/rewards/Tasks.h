@@ -14,7 +14,7 @@ struct Task {
 
   long long taskId = 0, status = 0;
   long long process = -1, goal = -1;
-  long long jump = kLobby;  // where it is done
+  long long jump = kLobby;  // where the task is done
   Coins reward = 0;
   std::string taskName, desc;
   std::string img;  // an address

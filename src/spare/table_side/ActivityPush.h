@@ -5,8 +5,8 @@
 
 #include "hub/Neighbours.h"
 
-// Opens the page of an activity at random and a few times a day at most. The web API sets chance and limit
-// for each player. No screen of this edition calls it.
+// Opens the page of an activity at random, a few times a day at most. The web API sets chance and limit for
+// each player. No screen of this edition uses this class.
 class ActivityPush : public Object, public Single<ActivityPush> {
  public:
   // The first call only requests the settings.

@@ -10,7 +10,7 @@
 #include "table_side/VipRight.h"
 
 namespace {
-// The words of the voices CHAT0 to CHAT7.
+// What is said in the sounds CHAT0 to CHAT7.
 constexpr std::array chatStr{"大家好！", "搞快点！",   "莫慌！",     "打得安逸！",
                              "手气好！", "多谢大家！", "再来一盘！", "下回再耍！"};
 constexpr std::array mandarinChatStr{"大家好。",   "快点出牌！", "让我想想。", "这张打得好！",

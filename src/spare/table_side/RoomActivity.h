@@ -3,8 +3,8 @@
 #include "core/Json.h"
 #include "dialogs/CustomNode.h"
 
-// A popup over the table with one coin activity, and a button that buys what the player still needs for it.
-// It is empty until its record has arrived. Make a new one each time.
+// A popup over the table with a coin promotion, and a button that buys what the player still needs for it.
+// The popup is empty until the promotion's record has arrived. Make a new one each time.
 class RoomActivity : public CustomNode {
  public:
   RoomActivity();

@@ -43,7 +43,7 @@ class Prompt : public CustomNode {
 // The panda with a tip, and beside it the key to press next.
 class Bubble : public Image {
  public:
-  // Positions from the middle of the screen, clear of tiles, seats and both pads.
+  // Relative to the middle of the screen. These places cover no tile, no seat and no visible pad.
   static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kInPlaceOfPad{-356, -140, 696, 124};
   static Rect abovePad() {
     // Clear of the right seat's flying discard and of the wall's count, which is on the left on a low screen.
