@@ -55,7 +55,7 @@ server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
 server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
                                               const rules::Situation& situation) {
   WinResult& win = m_paid.wins.emplace_back(m_settlement.playsHu(seat, operation, card, from, situation));
-  // First the win, then the kong money: each winner gets as much as was really paid for the kong.
+  // Pays the win first, then the call transfer: the discarder passes on what he was really paid for his kong.
   for (rules::Payment& payer : win.payers)
     payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
   if (win.GSPao) {
@@ -127,8 +127,8 @@ StopRoundRecord2 Cashier::statement() const {
   return record;
 }
 
-// Kong money that is passed on to a winner counts as kong money, not as part of the win, so that wins, kongs
-// and checks add up to `turnMoney`. `hjzyMoney` is the passed-on part of `gfxyMoney`.
+// Kong money that was passed on to a winner is included in `gfxyMoney`, not in the money of his win, so that
+// `turnMoney` counts it only once. `hjzyMoney` is this part of `gfxyMoney`.
 StopRoundRecord2::Player Cashier::statementOf(int seat) const {
   const HandResult& due = m_settlement.getResult();
   StopRoundRecord2::Player player{.mid = m_chairs.midOf(seat),

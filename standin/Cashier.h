@@ -22,8 +22,8 @@ class Cashier {
   server::GfxyToTable payKong(int seat, int operation, int from);
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
-  // Called when the wall is empty. Flower pigs pay, and seats that no single tile would complete. The latter
-  // also return kong money.
+  // Makes the payments for an empty wall. A seat pays if it still holds all three suits. It also pays, and
+  // returns its kong money, if no single tile would complete its hand.
   void payChecks();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.

@@ -19,7 +19,7 @@ struct Fault {
   double seconds = 0;
 };
 
-// Makes the servers fail on purpose, by a file with a JSON list of
+// Makes the servers fail on purpose. A file has a JSON list of entries such as
 //   {"command": "requestLogin", "fault": "delay", "seconds": 3, "times": 2, "chance": 0.5}
 // "command" names a web command or a game message of either end; "*" fits every request. "times" and "chance"
 // are optional. The first entry that fits is used. The file may change at any time.

@@ -10,8 +10,8 @@ namespace online {
 class Table;
 }
 
-// The game server's part for friends. It passes messages between players, and answers for house players
-// itself. It takes the sender's id from his connection, and looks up his name and table itself.
+// The game server's part for friends. It passes messages between players, and answers for house players.
+// The sender's id, name and table are not taken from his message, but looked up.
 class FriendDesk {
  public:
   static constexpr size_t kMostFriends = 50;  // for friends, and also for waiting requests

@@ -79,7 +79,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (fault.kind == Fault::Delay) due = std::max(due, now + static_cast<Millis>(fault.seconds * 1000));
     m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
     release(now);
-    // The web API sends packets too, and does not call catchUp(), which sets the timer.
+    // Sets the timer by catchUp(), since the web API sends packets without calling it.
     if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.catchUp(); });
   }
 
@@ -161,7 +161,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (m_hasEnded || m_requests.empty() || m_requests.front().due > m_server.now()) return;
     const Request request = std::move(m_requests.front());
     m_requests.pop_front();
-    // The player may be back on another connection, which a late login would close.
+    // Ignores a late login: it would close another connection on which the player may be back.
     if (m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
     answer(request);
     if (m_isLeft && m_requests.empty()) return end();

@@ -52,7 +52,7 @@ class Lobby {
   void say(int mid, const std::string& packet) const;
   online::Table* tableOf(int mid);
   RoomAddr addressOf(const online::Table& table) const;
-  // Opens a table. The next step removes it unless a player is expected there.
+  // Opens a table. The next advanceTo() removes it unless a player is expected there.
   online::Table& openTable(const RoomLevel& level);
 
  private:

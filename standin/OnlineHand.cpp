@@ -23,7 +23,7 @@ constexpr Millis kAfterWin = 1500;
 
 // The players' times, which `pace` does not change.
 constexpr Millis kOnTheWay = 1000;        // added to every time limit, for the network
-constexpr Millis kSwapOpensAfter = 3000;  // the client opens the swap this much later
+constexpr Millis kSwapOpensAfter = 3000;  // the client opens the swap this long after the request
 constexpr Millis kToTakeOver = 2000;      // auto-play waits this long after a player has left or returned
 
 constexpr int kDealtTiles = 13;
@@ -326,7 +326,7 @@ void OnlineHand::draw() {
   drawer.plusCard(m_card);
 
   server::GrabCard drawn{.lastCard = m_card, .opTime = m_level.turnTime};
-  // At most three kongs fit. Added ones, which are worth less, are dropped first.
+  // At most three kongs can be offered. Added ones, which are worth less, are dropped first.
   drawer.bu_gang.resize(std::min(drawer.bu_gang.size(), kMostKongsOffered - drawer.an_gang.size()));
   if (drawer.bu_gang.empty()) offers &= ~BU_KONG;
   if (offers & AN_KONG) std::ranges::copy(drawer.an_gang, drawn.angang.begin());
@@ -496,8 +496,8 @@ server::StopRoundRecord2 OnlineHand::endRecord() const {
   server::StopRoundRecord2 record = m_cashier.statement();
   for (server::StopRoundRecord2::Player& entry : record.playerList) {
     entry.cards = tiles(entry.seatId).inOrder();
-    // All kongs are marked as PUNG_KONG: the field is too narrow for the other kinds' flags.
     for (int card : pengsOf(entry.seatId)) entry.blockInfo.push_back({card, PUNG});
+    // All kongs are marked as PUNG_KONG: the field is too narrow for the other kinds' flags.
     for (const auto& kong : m_seats[entry.seatId].kongs) entry.blockInfo.push_back({kong.card, PUNG_KONG});
   }
   return record;
@@ -516,7 +516,7 @@ std::vector<int> OnlineHand::pengsOf(int seat) const {
 server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
   m_now = now;
   m_seats[seat].sparedUntil = now + kToTakeOver;
-  // After a return the client shows auto-play without being told, unless the player has won.
+  // Turns auto-play on unless the player has won, as the client itself does after a return.
   setAuto(seat, !m_seats[seat].hasWon);
 
   server::ReconnectSuccess view{.mySeatId = seat,

@@ -36,7 +36,7 @@ class OnlineHand {
   void goesAway(Millis now, int seat);
   // Returns the table as this seat may see it, without the other players' profiles.
   server::ReconnectSuccess comesBack(Millis now, int seat);
-  // Sends an offer that is still open. Call it after sending comesBack()'s record, which cannot contain it.
+  // Sends an offer that is still open. Call this after sending comesBack()'s record, which has no offers.
   void tellOpenOffer(int seat);
 
   // Whether the seat has won and plays no more. In blood flow, winners play on.
@@ -146,8 +146,8 @@ class OnlineHand {
   rules::Situation m_situation;
 
   int m_dealer = 0;
-  int m_turn = 0;  // the seat that has drawn, discarded, melded or won last
-  int m_card = 0;  // the tile that it drew, discarded, melded or won on
+  int m_turn = 0;  // the last seat to draw, discard, meld or win
+  int m_card = 0;  // the tile that this seat drew, discarded, melded or won on
   bool m_areSuitsTold = false;
   bool m_isKongOnOffer = false;  // the claims are for an added kong, not for a discard
   int m_firstWinner = -1;

@@ -99,7 +99,7 @@ WebServer::~WebServer() {
     m_isClosing = true;
   }
   m_closing.notify_all();
-  // A server that has not started yet cannot be stopped.
+  // Waits until the server has started, since it cannot be stopped before.
   while (!m_server.is_running() && !m_hasEnded) std::this_thread::yield();
   m_server.stop();
   m_thread.join();

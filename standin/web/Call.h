@@ -10,7 +10,7 @@
 #include "standin/Accounts.h"
 #include "standin/Shop.h"
 
-// The commands of the web API. Each is a function and a row in its subject's file.
+// The commands of the web API. Each is a function in a file of this folder, and an entry in that file's list.
 namespace web {
 
 using Json = nlohmann::json;
@@ -49,7 +49,7 @@ struct Command {
 };
 using Commands = std::vector<Command>;
 
-// The subjects. WebApi.cpp lists them.
+// Each returns the commands of one file. WebApi.cpp calls them all.
 Commands comingIn();
 Commands players();
 Commands rewards();
@@ -61,8 +61,8 @@ Commands exchange();
 Commands ranks();
 Commands friends();
 
-// Shared by the sign-in and the daily reward. monthOf() returns the player's signed days and his gifts,
-// signToday() marks today as signed.
+// Shared by the sign-in and the daily reward. monthOf() returns the days on which the player has signed in
+// and his gifts. signToday() marks today as signed.
 Json monthOf(const Call& call);
 void signToday(Call& call);
 
