@@ -36,6 +36,6 @@ class Preview : public StageProgram {
   std::map<std::string, Own<DrawingBase>> m_made;
 };
 
-// Returns the position to store for a widget that the editor has dragged. Takes pixels from the parent's top
-// left corner, and returns the offset for the widget's alignment, also in pixels.
+// Returns the position to store after the editor has dragged a widget to (x, y), in pixels from its parent's
+// top left corner. The result is in pixels too, but relative to the widget's alignment.
 Point editor_calcSetPos(const DrawingBase& widget, double x, double y);
