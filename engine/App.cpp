@@ -24,9 +24,9 @@
 namespace {
 // A stepped frame waits at most this long for a web answer, unless a script plays.
 constexpr int kMomentMs = 4;
-// A script's frames wait this long for a web answer, so that a busy machine gives the same pictures.
+// A script's frames wait up to this long for a web answer, so that a busy machine gives the same pictures.
 constexpr int kAnswerMs = 3000;
-// A frame waits this long for missing pictures: enough to paint a new number or decode a small picture.
+// A frame waits up to this long for missing pictures: enough to paint a number or decode a small picture.
 constexpr double kPicturePatienceMs = 4;
 // After this many incomplete frames in a row, the next waits for its pictures, or they might never show.
 constexpr int kMostFramesMissing = 60;
@@ -353,7 +353,7 @@ void App::followScript(Program& program) {
   }
   if (m_clock->now() < m_scriptWait || !m_shot.empty() || !m_tree.empty()) return;
   if (m_scriptAt == m_options.script.size()) {
-    // Without a window, nobody else could end the program.
+    // A program without a window ends with its script: nobody else could end it.
     if (m_options.headless && !m_options.script.empty()) quit();
     return;
   }

@@ -19,7 +19,7 @@ class Audio : public Single<Audio> {
   void pushFrontFolder(const std::string& folder) { m_folders.insert(m_folders.begin(), folder); }
   std::string pathOf(const std::string& file) const;  // empty when no folder has it
 
-  // Silences everything. Music and effects play on, and their volumes are kept.
+  // Mutes the sound. Music and effects go on unheard and keep their volumes.
   void setMuted(bool muted);
   bool isMuted() const { return m_muted; }
 

@@ -65,7 +65,7 @@ std::vector<Face> facesOf(const Triangles& frame) {
   return faces;
 }
 
-// The rectangle around all triangles but those that both frames begin or end with.
+// The rectangle around all triangles except those that both frames share at the start and end.
 SDL_Rect difference(const Triangles& before, const Triangles& after) {
   const std::vector<Face> a = facesOf(before), b = facesOf(after);
   const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());

@@ -28,10 +28,10 @@ void FrameClock::advance(double ms) {
   ms = std::clamp(ms, 0.0, kLongestStep);
   m_now += ms;
   ++m_frame;
-  // By index, since listeners are added and removed while others are called.
   const size_t count = m_listeners.size();
   // After a slow frame, a new listener gets a normal step, so that its animation starts at the beginning.
   const double firstStep = std::min(ms, 1000 / m_frameRate);
+  // By index, since listeners are added and removed while others are called.
   for (size_t i = 0; i < count; ++i)
     if (Listener* listener = m_listeners[i])
       listener->onFrame(std::exchange(listener->m_isNew, false) ? firstStep : ms);

@@ -30,7 +30,7 @@ void Graveyard::bury(Object* object) {
 }
 
 void Graveyard::free() {
-  // Deleting an object closes what it owned, which is then buried here too.
+  // Deleting an object closes and buries what it owned, so this repeats until nothing is left.
   while (!buried().empty()) {
     std::vector<Object*> objects;
     objects.swap(buried());

@@ -16,8 +16,7 @@ asio::io_context& context() {
 
 using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
-// With stepped frames, the game waits for the server until kQuiet after its last answer, but at most
-// kPatience after sending.
+// After sending, stepped frames wait up to kPatience for answers, but only kQuiet after the latest one.
 constexpr auto kPatience = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
 constexpr int kStepsAFrame = 100;  // each a packet or a read
 constexpr auto kConnectTime = std::chrono::seconds(10);
@@ -49,7 +48,7 @@ struct TcpLink::Impl {
   // Each open() makes a new one, so that nothing late from the old connection reaches the link.
   struct Connection : std::enable_shared_from_this<Connection> {
     explicit Connection(Impl& link) : link(&link) {}
-    Impl* link;  // nullptr once the link was closed
+    Impl* link;  // nullptr after the link has closed or failed
     asio::ip::tcp::socket socket{context()};
     asio::ip::tcp::resolver resolver{context()};
     asio::steady_timer timer{context()};

@@ -7,7 +7,7 @@
 
 #include "engine/Object.h"
 
-// A connection for packets. The listener is called between frames, never inside a call to the link.
+// A connection for packets. The listener is called at the start of a frame, never inside a call to the link.
 class TcpLink {
  public:
   enum class Happened {
