@@ -4,7 +4,7 @@
 
 #include "engine/DictStore.h"
 
-// A handle on one named dictionary. Handles of the same name share it.
+// A handle to a named dictionary. Handles with the same name share it.
 class Dict {
  public:
   explicit Dict(std::string name) : m_name(std::move(name)) {}

@@ -11,8 +11,8 @@ enum HttpKind { kHttpPost = 1, kHttpGet = 2 };
 // Carries web requests: the engine's own client on the desktop, the host application on the television.
 class HttpTransport;
 
-// One web request. Its event is called once, between frames. If the object is deleted before that, the answer
-// is dropped, but the server still gets the request.
+// One web request. Its event is called once, at the start of a frame. If the object is deleted before that,
+// the answer is dropped, but the server still gets the request.
 class Http {
  public:
   Http(HttpKind kind, const std::string& url);

@@ -42,7 +42,7 @@ class HttpManager : public Object {
   void setUrlOrganizer(UrlOrganizer organizer) { m_urlOrganizer = std::move(organizer); }
   void setDefaultTimeout(int ms) { m_timeout = ms; }
 
-  // Returns false for an unknown command. The request goes to `address` followed by the command's url.
+  // Returns false for an unknown command. `address` is put in front of the command's url.
   virtual bool execute(const std::string& command, const nlohmann::json& data,
                        const std::string& address = "");
   void destroyAllHttpRequests() { m_pending.clear(); }
@@ -52,7 +52,7 @@ class HttpManager : public Object {
 
   bool checkCommand(const std::string& command) const;
   void log(const std::string& command, const std::string& reason) const;
-  // Called when a request ends. Both first remove it from m_pending, so that a listener can repeat it.
+  // When a request ends, both functions first remove it from m_pending, so that a listener can repeat it.
   virtual void onResponse(std::string command, Http& request);
   virtual void onTimeout(std::string command);
 

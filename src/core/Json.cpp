@@ -8,7 +8,7 @@
 namespace {
 constexpr int kDeepest = 200;
 
-// Counts the brackets before the text is parsed.
+// Whether more than kDeepest brackets are open at once.
 bool tooDeep(const std::string& text) {
   int depth = 0;
   bool inText = false;

@@ -19,7 +19,7 @@ enum SocketEvent {
   kSocketUserClose
 };
 
-// A connection to the game server, at most one of each type. Events are reported between frames.
+// A connection to the game server, at most one per type. Its functions return before an event is reported.
 class Socket {
  public:
   Socket(const std::string& type, TcpLink::Framing framing);

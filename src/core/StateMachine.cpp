@@ -10,7 +10,7 @@ StateMachine::StateMachine() {
 
 void StateMachine::dropAll() {
   m_loadingAnim.reset();
-  m_changes.resize(1);  // so that changes requested by the closing screens are queued, but never made
+  m_changes.resize(1);  // counts as a change in progress, so the closing screens cannot begin another
   m_abandoned.clear();
   m_lastState = {};
   m_states.clear();
