@@ -1,6 +1,6 @@
 #pragma once
 
-// Levels on the screen, lowest first. Higher ones cover lower ones; the highest that shows gets the keys.
+// Levels, lowest first. Higher ones cover lower ones. Of those that take keys, the highest gets them.
 namespace Levels {
 inline constexpr int kScreen = 1;
 inline constexpr int kPad = 9;       // only for the pad's focus list: every popup takes the remote from it
