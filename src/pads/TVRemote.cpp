@@ -10,7 +10,7 @@
 
 using namespace std::string_literals;
 
-// How OK looks when it can be pressed. The pictures are named without folder and ending.
+// How OK looks when it can be pressed. The pictures are named without folder or extension.
 struct TVRemote::Centre {
   const char *button, *picture;
   double width, height;
@@ -19,7 +19,7 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
-constexpr double kPlainWord = 0.8;       // scale of a word that is no claim
+constexpr double kPlainWord = 0.8;       // scale of all words except "peng" and "kong"
 constexpr double kHurry = 3;             // seconds
 constexpr double kRaisedForSuits = -48;  // moves the pad up, away from the table's suit buttons below it
 
