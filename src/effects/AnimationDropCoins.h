@@ -3,7 +3,7 @@
 #include "effects/ParticleSystem.h"
 
 // Drops coins over the whole screen when the player has gained some. The `Game` has one object of this class,
-// which shows the bursts; each closes with its last coin.
+// which shows the bursts; each burst ends with its last coin.
 class AnimationDropCoins : public Single<AnimationDropCoins> {
  public:
   static constexpr const char* kSheet = "drop_anim/coin_pin.png";

@@ -16,8 +16,8 @@ struct Emission {
 
 // One emitter: all its particles are one mesh. `ParticleSystem::create` makes it.
 //
-// A burst is made with its particles, which wait for `resume`; each `start` gives one more burst. An emitter
-// of the type "forever" waits for `start`, and then replaces its lost particles until `stop`.
+// kParticleTypeBlast: the particles are made with the emitter and move after `resume`. Each `start` makes as
+// many again. kParticleTypeForever: from `start` to `stop`, particles are made and lost ones replaced.
 class ParticleNode : public CustomMeshNode {
  public:
   explicit ParticleNode(Emission emission);
