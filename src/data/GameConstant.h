@@ -18,7 +18,7 @@ class GameScene;
 // Settings and flags of the running game, for everybody to read and write. Nothing here is saved. Values that
 // may be missing are optional, or empty texts if missing and empty mean the same.
 struct GameConstant : Single<GameConstant> {
-  // -- The build; the host application may know better
+  // -- The build, unless the host application sends other values
   int platformType = PlatformConfig::platformTrunk;
   std::string Version = "4.1.0";
   std::string resVer = "1.3.0";
@@ -50,8 +50,8 @@ struct GameConstant : Single<GameConstant> {
   // -- The lobby and the way into a room
   std::vector<RoomLevelConfig> HallConfig;  // the lobby's room levels; empty until they have arrived
   std::optional<int> curRoomLevel;          // of the room being entered or played in
-  bool isDirectEnterRoom = false;           // quick start: ready as soon as the table is joined
-  bool socketReconnect = false;  // the game closed the connection at a table: too few coins are accepted once
+  bool isDirectEnterRoom = false;           // quick start: makes the player ready when he joins the table
+  bool socketReconnect = false;  // the game closed a table's connection: the next room accepts too few coins
   // The servers' settings for inviting the player to a higher room level: the chance, 0 to 1, and the hands
   // until the next invitation. Not used in this edition, where the lobby only checks his coins.
   double gameTipOdds = 0.3;

@@ -34,7 +34,7 @@ inline constexpr const char* HostConfig = "HostConfig";
 inline constexpr const char* FastDomain = "FastDomain";
 inline constexpr const char* LocalSocketType = "LocalSocketType";  // a SwitchNetConfig::ServerKind
 inline constexpr const char* signInfoData = "signInfoData";
-// The player's id is appended to each of these, and to signInfoData.
+// The player's id is appended to each of these keys, and to signInfoData.
 inline constexpr const char* RankMoney = "RankMoney";
 inline constexpr const char* RankTop = "RankTop";
 inline constexpr const char* RankWin = "RankWin";

@@ -12,7 +12,7 @@ struct Measures {
   Point area, handCards;
   Row hand;
   Point handPerMeld;  // how far each meld pushes the hand
-  Point toDrawn;      // to the drawn tile: at the sides from the last tile, else from the 13th tile's place
+  Point toDrawn;      // to the drawn tile, from the last tile for side seats, else from the 13th
   Row laidDown;
   Point toWon;  // to the winning tile, from the 14th tile that is laid down
   Row melds;
@@ -20,7 +20,7 @@ struct Measures {
   Point discard, discardStep, nextRow;
 };
 
-// Tiles at the sides stand behind one another, so they overlap; so do the rows of discards.
+// Some steps are smaller than a tile, because tiles that lie behind one another overlap.
 constexpr std::array<Measures, kMahjongPlayerNum> kMeasures{{
     {.area{1150, 128},
      .handCards{1150, 128},

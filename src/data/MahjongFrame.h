@@ -8,7 +8,7 @@
 inline constexpr int kDisCardHangNum = 12;  // discards in a row
 
 // The places of a seat's tiles, avatar and marks on a screen of a given size: top left corners and sizes in
-// layout units. Indices count from 1. It never changes, so anybody may make one.
+// layout units. Indices count from 1. A MahjongFrame never changes: make one wherever it is needed.
 class MahjongFrame {
  public:
   MahjongFrame();  // for this screen
@@ -27,7 +27,7 @@ class MahjongFrame {
 
   // -- Melds and discards
   Point getBlockFrame(LocalSeat seat, int index) const;
-  Point getBlockTileFrame(LocalSeat seat, int index, int tile) const;  // the fourth lies on the second
+  Point getBlockTileFrame(LocalSeat seat, int index, int tile) const;  // a fourth tile lies on the second
   Point getDiscardFrame(LocalSeat seat, int index) const;
   Point getDiscardSize(LocalSeat seat) const;
   Point getBigDiscardPos(LocalSeat seat) const { return m_seats[seat].bigDiscard; }

@@ -26,7 +26,7 @@ inline constexpr const char* API_MOBILE_TV = "0x10504013";
 enum LoginType { GuestLogin = 1, MobileLogin = 11, QQLogin = 101, SinaLogin, TalvoLogin };
 enum PayType { VESKO_Pay = 1, MOBILE_PAY = 2 };
 
-// Where a purchase started. With 0 nothing is paid.
+// Where a purchase started. An order without one of these is never paid.
 enum PaySceneId {
   BankRuptBuyForPay = 1,
   HallBuyForPay,

@@ -21,7 +21,7 @@ struct ProductInfo {
   std::string getothername1;  // shown instead of the price, unless empty
   std::string desc;
   std::string url1;     // the picture's address
-  std::string url2;     // the number of its badge in the mall, such as "hot"
+  std::string url2;     // the number of its badge in the mall: 3 means "hot"
   std::string paycode;  // billing code, only in China Telecom's edition
 
   bool sim1 = false, sim2 = false, sim3 = false;  // payable through China Mobile, Unicom, Telecom

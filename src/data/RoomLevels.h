@@ -27,8 +27,8 @@ inline bool sortHallRuleInfoBySort(const RoomLevelConfig& a, const RoomLevelConf
   return a.sort < b.sort;
 }
 
-// Least coins to enter a room of this level. If the lobby does not list the level, it is that of a private
-// room, and the table's base stake decides. nullopt until the lobby's list has arrived.
+// Least coins to enter a room of this level. A level that the lobby does not list belongs to a private room,
+// where the table's base stake decides. nullopt until the lobby's list has arrived.
 std::optional<Coins> getHallConfigRequireByLevel(int level);
 
 // True if the saved configuration is missing, or if the server's has another time stamp.

@@ -4,7 +4,7 @@
 
 // The sounds of the game by their keys, from assets/sounds.json.
 
-// Loads the whole built-in set of sounds. The resource version "1.2.1" has no sounds.
+// Loads the whole built-in set of sounds. Does nothing for resource version "1.2.1", which has none.
 void initAudio(const std::string& resVer);
 // Switches to the downloaded set, with the voices that the player has chosen. Loads no sound yet.
 void initDownloadAudio();

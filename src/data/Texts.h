@@ -27,13 +27,14 @@ bool isDigits(const std::string& text);
 // Keeps empty pieces: "a:b:" has three.
 std::vector<std::string> publ_stringSplit(const std::string& text, char separator);
 
-// Cuts a text to a width in columns; a Chinese character takes two. ".." marks the cut unless dots is false.
+// Cuts a text to a width in columns. A Chinese character takes two, so the result may be one wider. ".."
+// marks the cut unless dots is false.
 std::string stringFormatWithString(const std::string& text, int width, bool dots = true);
 // The width in columns plus one; 0 for an empty text.
 int getStringLen(const std::string& text);
 
 // An amount of coins with a comma before every three digits. With units, 7 digits and more are written in 万
-// and 9 and more in 亿, with one decimal, rounded up.
+// and 9 and more in 亿, rounded up to one decimal, or without one if the number is whole.
 std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units = false);
 
 // Returns 9 as "0x09" and 21 as "0x15", for the names of tiles' pictures.
