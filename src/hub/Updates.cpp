@@ -100,7 +100,7 @@ void Updates::onGetUpdateReward() {
                                          answerTo(this, &Updates::updateRewardBack));
 }
 
-// Asks the server again whether a reward is due: this one may have been paid even if no answer came.
+// Asks the server again whether a reward is due: even without an answer, the claim may have been paid.
 void Updates::updateRewardBack(const WebReply& reply) {
   showMsg(reply.present() ? GetStrFromJsonTable(reply, "msg") : reply.failure);
   m_updateInfoBuffer.reset();
