@@ -5,8 +5,8 @@
 #include "ui/FillList.h"
 
 // Sends a request and shows a loading popup on `window` until the answer arrives. `answered` is called once,
-// after the web time-out at the latest. If the player cancels or the window closes, it is not called at all,
-// so it may capture the window.
+// after the web time-out at the latest. If the player cancels or logs out, or the window closes, it is not
+// called at all, so it may capture the window.
 //
 // To learn of a cancel, call setCloseActionCallback on the returned popup.
 

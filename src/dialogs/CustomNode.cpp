@@ -8,7 +8,7 @@
 #include "hub/FocusStack.h"
 #include "ui/Levels.h"
 
-// Owns a popup, as a child of the node that it was opened for. When one of the two closes, so does the other.
+// Owns a popup, and is a child of the node that the popup was opened for: both close with that node.
 struct CustomNode::Holder : Node {
   explicit Holder(Own<CustomNode> held) : popup(std::move(held)) {}
   void onClose() override {

@@ -15,12 +15,12 @@ class Loading : public CustomNode {
   static void hideLoadingAnim();
 
   explicit Loading(const std::string& title);
-  // `func` is called when the player cancels. The popup then closes by itself.
+  // `func` is called when the player cancels or, after hideWithPlayer(), logs out. Then the popup closes.
   void setCloseActionCallback(const Object* owner, std::function<void()> func) {
     m_cancel = {owner, std::move(func)};
   }
   void setTitle(const std::string& title);
-  // Called when the player cancels, by the button or by back.
+  // Calls the function of setCloseActionCallback() and closes the popup.
   void hide() override;
 
  protected:
