@@ -28,7 +28,7 @@ nlohmann::json deviceValues() {
 }
 
 // Closes the connection first: a table then ends the hand, and still needs the player's record for that. Also
-// resets the flags for his next table, which are not meant for the next player.
+// resets the flags that were meant only for him.
 void forgetPlayer() {
   SocketManager::getInstance().syncClose();
   ownAccount().resetPlayerData();

@@ -7,7 +7,7 @@
 
 // The properties of a platform.
 struct PlatformTraits {
-  bool isShowPlatformSprite = false;  // has a logo; the login is checked on each return from the background
+  bool isShowPlatformSprite = false;  // has a logo; the login is checked on return from the background
   bool needToShowUpdataView = true;   // the game itself offers and downloads updates
   bool isNeedPostApiHost = false;
   // No code reads the following.
