@@ -6,7 +6,7 @@
 #include "ui/Text.h"
 
 namespace {
-// The longest texts, in columns. The price is never cut.
+// Longer texts are cut to these widths, in columns. The price is never cut.
 constexpr int kNameWidth = 18, kDescriptionWidth = 26;
 }  // namespace
 

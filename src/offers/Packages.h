@@ -11,7 +11,7 @@ inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候�
 // Writes name, price and description on a layout's product card.
 void showPackage(DrawingBase& card, const ProductInfo& product);
 
-// Orders this package, whatever it costs, by Shop::quickRecharge() if it lists the device's carrier.
+// Orders this package: by Shop::quickRecharge() if the package lists the device's carrier, else by pay().
 // GlobalDataManager::buy decides by the price instead.
 void buyPackage(ProductInfo product, const PayScene& payScene);
 
