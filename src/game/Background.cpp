@@ -31,7 +31,7 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// Clears the time-outs and restores the sound for the next game, since this one may fail in the background.
+// If the game fails in the background, the next one must have sound, and must not get these time-outs.
 Background::~Background() {
   clearTimeouts();
   Audio::getInstance().setMuted(false);

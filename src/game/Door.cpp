@@ -47,7 +47,7 @@ void Door::step(const Opener& opener) {
   opener.open(*place->view());
 }
 
-// True once the requests after the login are answered: their windows must open on the start screen.
+// True if the requests after the login are answered or late: their windows must open on the start screen.
 bool Door::hasComeIn() {
   if (myself().mid <= 0 || !LoginQuestions::getInstance().allAsked()) return false;
   m_waited += kStep;
