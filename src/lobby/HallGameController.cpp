@@ -173,7 +173,8 @@ void HallGameController::offerBetterRoom() {
   });
 }
 
-// Offers coins, to be bought for this room. With nullptr, enough coins for the cheapest room are offered.
+// Offers free coins to a bankrupt player. Otherwise sells coins for this room or, with nullptr, only shows
+// how many the cheapest room requires.
 void HallGameController::needMoreMoneyEnterRoom(const RoomLevelConfig* room) {
   const PayScene boughtFor{
       .levelType = 1, .level = room ? room->level : 0, .basechip = room ? room->value : 0};
