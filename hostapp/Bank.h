@@ -34,6 +34,6 @@ class Bank {
   };
   void tell(std::list<Payment>::iterator payment);
 
-  Yuan m_balance = 1000;  // the same in each run, so that a payment that was never reported costs nothing
+  Yuan m_balance = 1000;  // not saved, so that a payment that was never reported costs nothing
   std::list<Payment> m_payments;
 };
