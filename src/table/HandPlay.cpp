@@ -29,7 +29,7 @@ void countHand(Player& player, Coins result) {
   if (times < std::numeric_limits<int>::max()) ++times;
 }
 
-// Unlike leaveOwnHand(), installs no update of the game: a winner may watch the hand to its end.
+// Like leaveOwnHand(), but without installing a downloaded update: a winner may watch the hand to its end.
 void stopPlaying() {
   myself().isAi = false;
   if (std::exchange(myself().isIngame, false)) HostCall::gameOver();
@@ -190,7 +190,7 @@ void HandPlay::broadcastCurrentPlayer(const server::CurrentPlayer& draw) {
   m_room.updateView(RoomScene::broadcastCurrentPlayer, *seat);
 }
 
-// Does not wait for the server, since the tile has already left the hand on the screen.
+// Counts the tile as discarded at once: on the screen it has already left the hand.
 void HandPlay::outCardAction(CardValue card) {
   m_hand.discard(kSeatMine, card);
   m_hand.beforeServerOutCardValue = card;
@@ -246,7 +246,7 @@ void HandPlay::operationHint(const server::OperationHint& hint) {
 // The player's last answer did not count, so he is asked again.
 void HandPlay::invalidOperation(const server::InvalidOperation&) {
   if (m_hand.swap == Question::kAnswered) showMsg("请选择三张要换的牌");
-  // Blood flow: after a reconnection the drawn tile is unknown, so he may have tried to discard another.
+  // Blood flow: after a reconnection the drawn tile is unknown, so he may have tried to discard another tile.
   if (m_hand.beforeServerOutCardValue != 0 && myself().isHu && !m_hand.isDrawKnown)
     showMsg("胡牌后只能打出刚摸到的牌");
   m_hand.takeBackDiscard();

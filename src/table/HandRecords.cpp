@@ -113,7 +113,7 @@ void restoreSeat(HandState& hand, LocalSeat place, const server::ReconnectSucces
   for (const auto& win : told.huInfo | std::views::take(kMostWins)) count(win.huType);
   if (told.huInfo.empty()) count(told.huType);
   if (isXueLiu) return;
-  // The won tile is not part of the hand.
+  // Takes the won tile out of the hand, if the server has left it there.
   seat.huCard = checkedCard(told.huCard);
   const auto won = std::ranges::find(seat.hand, place == kSeatMine ? seat.huCard : 0);
   if (needToDiscard(int(seat.hand.size())) && won != seat.hand.end()) seat.hand.erase(won);

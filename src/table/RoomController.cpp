@@ -234,7 +234,7 @@ void RoomController::userLoginRoom(const server::UserLogin& member) {
   if (!m_table.isJoined || (m_table.hand.isRunning && players().getPlayerById(member.userId))) return;
   if (member.userId <= 0 || member.userId == myself().mid || member.seatId < 0) return;
   userLogoutRoom({member.userId});
-  // The server may not have reported that the player before him has left.
+  // The server may not have reported that the previous player of this seat has left.
   if (const Player* before = players().getPlayerBySeat(Player::getLocalSeat(member.seatId)))
     userLogoutRoom({before->mid});
   Player* player = seatMember(member);

@@ -405,7 +405,7 @@ void RoomScene::showOtherDiscard(CardValue sent, CardValue discarded) {
   m_hand->tiles().backendBeforeOutCard(sent, discarded);
 }
 
-// A kong has its effect in showKongMoney.
+// The effect for a kong is played by showKongMoney.
 void RoomScene::showMeld(const MeldMade& made) {
   m_hand->tiles().playerBlockWithSeatAndValue(made.seat, made.card, made.opreatType, made.from);
   if (made.opreatType == PUNG)

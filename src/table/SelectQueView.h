@@ -4,8 +4,8 @@
 #include "table/TableSpots.h"
 #include "ui/Button.h"
 
-// The choice of the missing suit: three buttons above the player's hand, and a mark at each other seat. In
-// the end every seat's suit jumps and flies to its player.
+// The choice of the missing suit: three buttons above the player's hand, and a mark at each of the other
+// seats. In the end every seat's suit jumps and flies to its player.
 class SelectQueView : public Node {
  public:
   using Suits = std::array<std::optional<Suit>, kMahjongPlayerNum>;
