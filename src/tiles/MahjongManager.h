@@ -20,8 +20,8 @@ class SeatTiles;
 // and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile, a
 // fifth meld, a 41st discard) or no seat is ignored.
 //
-// It plays two sounds itself: "AUDIO_DC" at each step of the deal and "AUDIO_CC" when a tile is raised. The
-// table plays the sound of a discard and all voices.
+// It plays two sounds itself: "AUDIO_DC" at each step of the deal and "AUDIO_CC" when a tile is raised,
+// except in the swap. The table plays the sound of a discard and all voices.
 class MahjongManager : public Node {
  public:
   MahjongManager();
@@ -30,8 +30,8 @@ class MahjongManager : public Node {
 
   // Sets which seats have VIP tiles, before the deal or after a reconnection. At first none has.
   void setSkins(const TileSkins& skins);
-  // Clears the table and deals these tiles, and 13 backs to each other seat, within a second and a half. Any
-  // later event of the hand finishes the deal first, and so does a mode in which the player chooses tiles.
+  // Clears the table. Deals these tiles to the player and 13 backs to the others, in a second and a half. Any
+  // event of the hand finishes the deal first, and so does a mode in which the player chooses tiles.
   void setPlayersMahjong(const CardList& mine);
   // Shows these tiles at once, without movement; the mode stays. A seat that already looks so (lookAlike)
   // keeps its raised tile and its movements, so this may be called after every message. The player's hand is
@@ -64,8 +64,8 @@ class MahjongManager : public Node {
 
   // The seat draws a tile, whose value counts only for the player's seat. The large discard moves to its row.
   void playerCatchCard(LocalSeat seat, CardValue card);
-  // Shows the discard large before its seat until the next event of the hand. For the player's seat, call
-  // this only if the server has discarded for him, not for the echo of his own discard.
+  // Shows the discard large, in front of its seat, until the next event of the hand. For the player's seat,
+  // call this only if the server has discarded for him, not for the echo of his own discard.
   void playOutCard(LocalSeat seat, CardValue card);
   // The server has discarded another tile than the player sent: exchanges the two.
   void backendBeforeOutCard(CardValue sent, CardValue discarded);
@@ -105,7 +105,7 @@ class MahjongManager : public Node {
   // Begins the mode Swap with the server's suggestion raised. setHandMode(Swap) raises the last suggestion
   // instead, or the first proposal of SwapChooser if there was none.
   void startSwapCard(const CardList& suggestion);
-  // Keys of the swap: left shows the next proposal, right slides the current one within its last suit.
+  // Keys of the swap: left shows the next proposal, right other tiles of the proposal's last suit.
   void showLeftChangeThreeCardsFromInHands();
   void showRightChangeThreeCardsFromInHands();
   // The chosen tiles from left to right, fewer than three if the player has lowered some by touch. They stay

@@ -23,7 +23,7 @@ class SeatTiles : public Node {
   void setHasAppear(CardValue card);  // tints the discards and melds of this value; 0 none
   void tintBySuit(bool isTinted);     // tints the hand
 
-  // Until finishDeal() the tiles are unsorted, and only the first `count` of them are visible.
+  // Until finishDeal(), the tiles are unsorted, and reveal() decides how many are visible.
   void deal(const CardList& cards);
   void reveal(size_t count);
   void finishDeal();

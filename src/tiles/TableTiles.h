@@ -11,7 +11,7 @@ using CardList = std::vector<CardValue>;
 
 // All tiles on a table as plain data. The value 0 is a tile whose face is not known.
 struct TableTiles {
-  // What a seat has room for, beside kMahjongMaxNum tiles in its hand.
+  // What a seat has room for, besides kMahjongMaxNum tiles in its hand.
   static constexpr int kMaxMelds = 4, kMaxDiscards = 40;
 
   struct Meld {
