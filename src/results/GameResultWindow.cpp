@@ -32,7 +32,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
   // Behind the number and the buttons.
   centre->setLevel(-1);
   centre->addChild(animationOf(outcome.getResultMoney()))->play();
-  // Here the seal does not cover the panda's raised hand.
+  // Here the stamp for a best result does not cover the panda's raised hand.
   if (outcome.isTopWin) centre->addChild(make<AnimationTopScore>(Point{440, -40}))->play();
 }
 

@@ -10,7 +10,7 @@ class ResultDetails;
 //
 //   auto* window = CustomNode::open(make<GameResultWindow>(outcome), screen);
 //
-// It is hidden until `show`. Until then it takes no keys, and its pictures are decoded.
+// It is hidden and takes no keys until `show`. Meanwhile its pictures are decoded.
 class GameResultWindow : public CustomNode {
  public:
   explicit GameResultWindow(HandOutcome outcome);

@@ -21,7 +21,7 @@ std::string fanText(int fan) {
 }
 
 // Explains kong money that differs from what was shown during the hand. A winner on the discard after a kong
-// gets that kong's money, and a player who was not one tile from winning at the end pays his back.
+// gets that kong's money. A player who is not one tile from winning at the end returns his own.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};

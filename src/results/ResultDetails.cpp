@@ -82,7 +82,7 @@ void ResultDetails::showSeat(int seat) {
 }
 
 void ResultDetails::linkTabs(TVFocusList& list) {
-  list.within = {};  // the rows are read, not chosen
+  list.within = {};  // only the tabs take the highlight
   constexpr int kSeats = kMahjongPlayerNum;
   for (int seat = 0; seat < kSeats; ++seat) {
     const auto& [tab, rows] = m_pages[seat];
