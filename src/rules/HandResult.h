@@ -48,7 +48,7 @@ struct HuaZhuResult {
   Coins money;
 };
 
-// Paid by a seat that is not one tile from winning, to a seat that is: the value of that seat's best win.
+// Paid by a seat that is not one tile from winning. The receiver is, and gets the value of his best win.
 struct DaJiaoResult {
   int seat;
   int payer;

@@ -31,7 +31,7 @@ int SingleGamePlayer::operationsOnDraw(CardValue card) {
 int SingleGamePlayer::operationsOnDiscard(CardValue card) {
   const SuitCards suit = hand.handcard[suitOf(card)] + copiesOf(rankOf(card), 1);
   int operations = 0;
-  // Most tiles leave their own suit incomplete. Then the seat cannot win, and the full check is skipped.
+  // Skips the full check if a single tile of this suit fits into no run, since the seat cannot win then.
   if (!uselessTiles(suit)) {
     plusCard(card);
     if (isWinning()) operations |= QIANG;

@@ -287,7 +287,7 @@ Next SingleGameServer::countDownOperator() {
   for (int seat = 0; seat < 4; ++seat) {
     const Claim& claim = claims[seat];
     if (claim.opera == 0) continue;
-    // There are only four of a tile, so at most one seat can want it for a meld.
+    // There are only four of each tile, so at most one seat can want this one for a meld.
     if (!operatorValueHasHu(claim.opera)) return makeMeld(m_players[seat], claim, from);
     const WinResult& win = playerHu(seat, claim.opera, m_currentCard, from);
     if (winners < kLastWinner) record.normalInfo.push_back(normalInfoOf(win));
