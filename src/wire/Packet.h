@@ -27,8 +27,8 @@ struct Packet {
   std::string fields;
 };
 
-// Returns the length of the packet at the beginning of `bytes`, with its length field: 0 while too few bytes
-// are there to tell, -1 when no packet can have that length.
+// Returns the length of the packet at the beginning of `bytes`, including its length field: 0 while too few
+// bytes are there to tell, -1 when no packet can have that length.
 long packetLength(std::string_view bytes);
 // `bytes` are exactly one packet.
 Packet readPacket(std::string_view bytes);
