@@ -77,7 +77,7 @@ void Accounts::load() {
   }
 }
 
-// Never overwrites an earlier damaged file, which may be all that is left of some accounts.
+// Copies the damaged file, but never over an earlier copy: it may be all that is left of some accounts.
 void Accounts::setDamagedAside(const std::string& why) const {
   const auto text = readFile(m_file);
   if (!text) throw std::runtime_error("cannot read " + m_file.string());

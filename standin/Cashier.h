@@ -22,8 +22,8 @@ class Cashier {
   server::GfxyToTable payKong(int seat, int operation, int from);
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
-  // Makes the payments for an empty wall. A seat pays if it still holds all three suits. It also pays, and
-  // returns its kong money, if no single tile would complete its hand.
+  // Makes the payments for an empty wall. Seats that have won pay nothing. A seat that holds all three suits
+  // pays. Any other pays, and returns its kong money, if no single tile would let it win.
   void payChecks();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.

@@ -89,7 +89,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     write();
   }
 
-  // When the next delayed message or answer is due. It holds up those behind it.
+  // When the first delayed request or packet is due. Later ones wait for it.
   Millis heldUntil() const {
     return std::min(m_late.empty() ? kNever : m_late.front().due,
                     m_requests.empty() ? kNever : m_requests.front().due);

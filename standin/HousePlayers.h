@@ -4,7 +4,7 @@
 
 #include "standin/Accounts.h"
 
-// The players that the server plays itself. At a table their coins depend on its level, not on `money`.
+// A player that the server plays itself. At a table, his coins depend on the table's level, not on `money`.
 struct HousePlayer {
   const char* name;
   int sex;
@@ -21,7 +21,7 @@ inline constexpr HousePlayer kHousePlayers[] = {
     {"熊猫哥", 0, 18800000, 520, 301, 35, 5}, {"锦里阿姨", 1, 27300, 58, 61, 7},
     {"川西一霸", 0, 5120000, 447, 398, 26},   {"豆花西施", 1, 310000, 133, 102, 15}};
 
-// Returns nullptr for any other id.
+// Returns nullptr if no house player has this id.
 constexpr const HousePlayer* housePlayer(int64_t mid) {
   const bool isOne = mid >= kFirstHouseMid && mid < kFirstHouseMid + std::ssize(kHousePlayers);
   return isOne ? &kHousePlayers[mid - kFirstHouseMid] : nullptr;

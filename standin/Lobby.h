@@ -20,7 +20,7 @@ class Guest {
   int mid = 0;  // 0 until the guest has logged in
 };
 
-// The game server's logic: who is online and at which table, and the answers. Its owner tells it the time.
+// The game server's logic: answers messages, and knows who is online and where. Its owner tells it the time.
 class Lobby {
  public:
   struct Manner {

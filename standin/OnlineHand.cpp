@@ -28,7 +28,7 @@ constexpr Millis kToTakeOver = 2000;      // auto-play waits this long after a p
 
 constexpr int kDealtTiles = 13;
 constexpr size_t kSwappedTiles = 3;
-constexpr size_t kMostKongsOffered = 3;  // the client's pad has no more keys
+constexpr size_t kMostKongsOffered = 3;  // the client's pad has keys for no more
 constexpr int kLastWinner = 3;
 
 int seatAfter(int seat, int steps = 1) {

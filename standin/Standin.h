@@ -29,7 +29,7 @@ class Standin {
   int webPort() const;
   int gamePort() const;
 
-  // For a client in this process. They return when everything that has arrived is answered.
+  // Wait until everything from a client in this process is answered, answerRequests() a few ms at most.
   void answerRequests();
   void answerPackets();
   // The number of web requests whose answer a fault is holding back.

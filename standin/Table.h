@@ -19,7 +19,7 @@ struct House {
   // These reach a player who is online, even if he is at another table or none.
   std::function<void(int mid, const std::string& packet)> say;
   std::function<void(int mid)> tellCoins;
-  std::string picturesAt{};  // the address that the paths of pictures are appended to
+  std::string picturesAt{};  // the address to put in front of picture paths
 };
 
 // Four chairs where one hand is played after another. House players take every chair that no person needs.

@@ -16,13 +16,13 @@
 // answers them on `io`, which must run for as long as the server exists.
 class WebServer {
  public:
-  // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, only pass()
-  // ends the delays of late answers.
+  // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, delayed
+  // answers wait for pass(), not for real time.
   WebServer(asio::io_context& io, int port, WebApi& api, Faults& faults, Log& log, bool isStepped);
   ~WebServer();
 
   int port() const { return m_port; }
-  // The address that the paths of pictures are appended to, such as "house/0.png".
+  // The address to put in front of picture paths such as "house/0.png".
   std::string picturesAt() const;
   // Returns when all requests are answered except those that a fault holds back, or after kMoment.
   void catchUp();
@@ -62,5 +62,5 @@ class WebServer {
   std::multiset<double> m_dues;         // when each request that is held back will be answered
   std::condition_variable m_workDone;
   std::condition_variable m_nextTurn;
-  std::set<int> m_turns;  // numbers of the requests that have arrived and are not yet handled
+  std::set<int> m_turns;  // numbers of the requests that have arrived and whose turn is not over
 };
