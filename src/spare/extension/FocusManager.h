@@ -26,7 +26,7 @@ class FocusManager : public Object {
   // Links the item to its neighbours, but not the neighbours to the item.
   void addDPadItem(DrawingBase* item, DrawingBase* left, DrawingBase* right, DrawingBase* up,
                    DrawingBase* down);
-  // Removes the item's links. With autoLink, its neighbours are linked to each other instead.
+  // Removes the links from the item. With autoLink, its neighbours are linked to each other instead of to it.
   void removeDPadItem(DrawingBase* item, bool autoLink);
 
   DrawingBase* getDirectionItem(const DrawingBase* item, Way direction) const;

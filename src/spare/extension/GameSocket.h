@@ -12,7 +12,7 @@
 
 class GameSocket;
 
-// The members of a GameSocket's chains. Derived classes fill the tables in their constructors. A reader
+// The members of a GameSocket's chains. Derived classes fill the maps in their constructors. A reader
 // returns a packet's content as a std::any, of the type that the processors expect, or an empty one.
 class SocketReader : public Object {
  public:

@@ -86,7 +86,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void OnUpdateFriendNotice(Servers::Answered done = {});
   void OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done);
 
-  // -- The game server. The banner shows results and failures, except when asked who is online.
+  // -- The game server. The banner shows results and failures, unless a request asks who is online.
   void addFriendSocket(int mid);
   enum Answer { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kNotSupported = -4 };
   void addFriendToServer(int friendId, const std::string& friendName, Answer result);

@@ -69,6 +69,7 @@ void FriendQuestions::answer(bool yes) {
   if (mayBeAsked(*m_shown)) takeDown()->answer(yes);
 }
 
+// Closing an invitation declines it. Closing a friend request drops all requests: they stay in the notices.
 void FriendQuestions::onDialogClosed() {
   const Question closed = *takeDown();
   if (closed.inHand) return closed.answer(false);

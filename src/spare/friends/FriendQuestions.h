@@ -16,8 +16,7 @@ class FriendQuestions : public Object {
     int sender = 0;
     std::string text;
     std::function<void(bool yes)> answer;
-    // Set only for invitations, which can't wait: declines them during a hand. Closing an invitation means
-    // no. Closing a friend request also drops the others that wait; all stay in the notices.
+    // Declines an invitation during a hand. Empty for a friend request, which can wait.
     std::function<void()> inHand{};
   };
   void add(Question question);

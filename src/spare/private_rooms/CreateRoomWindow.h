@@ -11,7 +11,7 @@
 #include "wire/ClientMessages.h"
 
 // Sets up a private room: name, password, stake, turn time and rules. It checks them against the player's
-// cards, rights and coins, and remembers all but the password for the next time. The opener closes it.
+// item cards, rights and coins, and remembers all but the password for next time. The opener closes it.
 class CreateRoomWindow : public CustomNode {
  public:
   using RoomInfo = client::CreatePrivateRoom;
@@ -51,6 +51,6 @@ class CreateRoomWindow : public CustomNode {
   EditText *m_nameEdit, *m_passwordEdit;
   Choice m_di, m_time;
   std::array<bool, kRules> m_isOn{};
-  std::vector<Rule> m_savedRules;  // switched on once the player's cards are known
+  std::vector<Rule> m_savedRules;  // switched on once the player's item cards are known
   Handler<void(bool, const std::optional<RoomInfo>&)> m_callback;
 };

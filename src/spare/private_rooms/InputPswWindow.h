@@ -11,7 +11,7 @@ class InputPswWindow : public CustomNode {
 
   InputPswWindow();
 
-  // `func` is called once the window is hidden.
+  // `func` is called after the window is hidden.
   void setConfirmCallback(const Object* owner, std::function<void(const std::string& password)> func) {
     m_confirm = {owner, std::move(func)};
   }

@@ -41,7 +41,7 @@ class RankRow : public RowView {
   // Makes the player's own line, at first as if he were not on the board. The contest shows no photo.
   static Own<RankRow> ownLine(const RankRowKind* kind, OnPhoto onPhoto);
   void showOwn(const RankEntry& own);
-  // The same for the contest, where the badges are smaller.
+  // Like showOwn(), for the contest, where the badges are smaller.
   void showOwnInContest(const RankEntry& own);
 
  private:

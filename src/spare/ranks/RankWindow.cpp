@@ -33,7 +33,7 @@ constexpr RankWindow::Board kContestBoards[] = {
     {2, "tab_3", "rankSubview5", "Text1", &OneJuRankItem, nullptr}};
 
 constexpr const char* kLoading = "正在努力为您加载...";
-constexpr int kTipWidth = 68;  // columns, up to the button
+constexpr int kTipWidth = 68;  // columns that fit beside the button
 
 std::vector<RankEntry> entriesOf(const JsonNode& list) {
   std::vector<RankEntry> entries;

@@ -11,7 +11,7 @@
 // The player's tasks. Finished ones are claimed here; the buttons of the others lead to where they are done.
 class TaskWindow : public FullScreenWindow {
  public:
-  // Each is called once the window has closed. Only the lobby provides them.
+  // Each is called after hide(). Only the lobby provides them.
   struct Ways {
     std::function<void()> quickStart, toMall;
     std::function<void(long long level)> toRoom;

@@ -5,7 +5,7 @@
 
 #include "hub/Neighbours.h"
 
-// Opens the page of an activity at random, a few times a day at most. The web API sets chance and limit for
+// Now and then opens an activity's page, a few times a day at most. The web API sets chance and limit for
 // each player. No screen of this edition uses this class.
 class ActivityPush : public Object, public Single<ActivityPush> {
  public:

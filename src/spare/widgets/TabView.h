@@ -3,7 +3,7 @@
 #include "ui/ScrollView.h"
 #include "widgets/PageWalk.h"
 
-// The children are the tabs, numbered from 1 and one view length apart. Scrolling always stops at a tab.
+// The children are the tabs, numbered from 1 and getFrameLength() apart. Scrolling always stops at a tab.
 class TabView : public ScrollView {
  public:
   TabView(double x, double y, double w, double h);
