@@ -18,8 +18,8 @@ struct Suit {
 constexpr Suit kSuits[] = {
     {"万", Colour{0xD23B34}, 0x01}, {"筒", Colour{0x2878C8}, 0x11}, {"条", Colour{0x2A9A4C}, 0x21}};
 
-// The lower right corner is free for a key sign, and the word is low, because the pad may cover the top.
-// The suggested suit has a ribbon: a glow would look as if OK chose it.
+// The lower right corner is free for a key sign. The word is low, as the pad may cover the top. The suggested
+// suit has a ribbon: a glow would look as if OK chose it.
 void suitButton(Brush& b, const Suit& suit, bool suggested) {
   const Box body = b.box().inset(8);
   const Colour colour = suit.colour.darker(0.08);

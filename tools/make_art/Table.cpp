@@ -137,8 +137,8 @@ void emptySeat(Brush& b) {
   plus(b, b.w / 2, b.h / 2, b.w * 0.18, kSage, b.w * 0.07);
 }
 
-// The sign for auto-play: a sleepy panda. It is low enough for the strip between the right seat's tiles and
-// the player's hand.
+// The sign for auto-play: a sleepy panda. It fits into the strip between the right seat's tiles and the
+// player's hand.
 void autoPlay(Brush& b) {
   constexpr double kWordsX = 212;
   const Box body = b.box().inset(3);

@@ -339,7 +339,7 @@ void backPlate(Brush& b, Box face, double corner, const Skin& skin, bool vip) {
 // A tile lying on the table shows its upper side and, below it, its edge.
 struct Lying {
   double edge;       // share of the height
-  double above = 0;  // share left free above it: a lying tile is seen lower than a standing one
+  double above = 0;  // share left free above it: a lying tile looks less tall than a standing one
   Box body(Size s) const { return onFelt(s, s.h * above); }
   Box top(Size s) const {
     const Box all = body(s);

@@ -54,7 +54,7 @@ void reshape(Line& line, const server::OperationHint&) {
   drop(line, {"fanShu"});
 }
 
-// The local settlement is written with all that the rules know, which is more than a packet has.
+// Settlements are written with all that the rules know, which is more than a packet has.
 
 void reshape(Line& line, const server::HuToTableRecord& record) {
   drop(line, {"xueLiuInfo"});

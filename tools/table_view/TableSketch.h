@@ -10,7 +10,7 @@
 class TableSketch : public Node {
  public:
   TableSketch();
-  // Carries out one line of a file; scenes.txt explains the words. Throws a UsageError for anything else.
+  // Carries out one line of a scene file, as scenes.txt explains. Throws a UsageError for an invalid line.
   void follow(const std::string& line);
 
  private:
