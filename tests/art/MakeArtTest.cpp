@@ -107,7 +107,7 @@ TEST_F(MakeArt, DrawsWhatTheAssetsNeedAndFollowsTheirChanges) {
   EXPECT_EQ(fs::last_write_time(image("Common/button.png")), drawn) << "drawn again although nothing changed";
   checkTrimmed();
 
-  // A picture from --art replaces the drawn one. Its size is that in --art's sizes.json, or else in pixels.
+  // A picture from --art replaces the drawn one. If sizes.json lacks its size, a pixel counts as a unit.
   const fs::path art = folder / "art", real = folder / "real.png";
   fs::copy(image("ui/scroll.png"), real);
   for (const char* path : {"Room/unheard.png", "Common/close.png", "sheets/some/tile7.png"})

@@ -118,7 +118,7 @@ TEST(Assets, everyLayoutIsDrawn) {
   options.data = folder / "data";
   App app(options);
   EXPECT_TRUE(Preview::drawAll(app, folder));
-  const auto ground = readFile(folder / "playmethod_view.png");  // a layout without anything in it
+  const auto ground = readFile(folder / "playmethod_view.png");  // the picture of an empty layout
   for (const std::string& layout : namesIn("view/SC_800_480"))
     EXPECT_EQ(readFile(folder / (layout + ".png")) == ground, layout == "playmethod_view") << layout;
   fs::remove_all(folder);

@@ -21,7 +21,7 @@ struct Purchases : Sofa {
     Json faults;
     void (*play)(Purchases&);
     size_t ordered;
-    std::vector<int> paid;  // packages
+    std::vector<int> paid;  // package numbers
     const char* said = "";
   };
 

@@ -124,7 +124,7 @@ TEST_P(EveryDoor, standsAnyKeysAndFingersWithGoodServersAndBadOnes) {
   }
 }
 
-// Fails each request of an opening window in each way. The window must report it, unless needsNoWord().
+// Makes each request of an opening window fail in each way. The window must say so, unless needsNoWord().
 TEST_P(EveryDoor, saysSoWhenWhatItAsksForDoesNotCome) {
   const Opener& opener = openerNamed(GetParam());
   ASSERT_NO_FATAL_FAILURE(comeTo(opener.place));

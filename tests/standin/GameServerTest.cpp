@@ -145,7 +145,7 @@ TEST_F(GameServerTest, lateMessagesComeInTheirOwnTime) {
   device.logIn("TV_1");
   GameLine line = lineOf(device);
   const struct {
-    int ms;  // after the last step
+    int ms;  // since the previous step
     std::vector<int> told;
   } steps[] = {{0, {}}, {1000, {}}, {1900, {}}, {100, {0, 1}}, {900, {2}}, {100, {3}}, {900, {4}}};
   for (int coins = 0; const auto& [ms, told] : steps) {

@@ -47,7 +47,7 @@ std::multiset<std::string> furniture(const nlohmann::json& node = Stage::getInst
   return all;
 }
 
-// A server does not tell in which order the melds were made.
+// Sorts the melds, as a server does not tell in which order they were made.
 TableTiles withSortedMelds(TableTiles tiles) {
   for (TableTiles::Seat& seat : tiles.seats) std::ranges::sort(seat.melds, {}, &TableTiles::Meld::card);
   return tiles;
