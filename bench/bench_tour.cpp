@@ -146,7 +146,7 @@ class Tour : public Doorway {
   int m_heldFor = 0;
   std::deque<Frame> m_frames;
   std::vector<double> m_rasterised;
-  std::map<std::string, int> m_held;  // by place: how many incomplete frames came in a row, at most
+  std::map<std::string, int> m_held;  // by place: the longest run of incomplete frames
 };
 }  // namespace
 
