@@ -14,6 +14,7 @@
 
 namespace {
 constexpr double kStill = 24;  // layout units; touches less far apart are at the same place
+constexpr double kNear = 60;   // layout units; quick taps less far apart are meant for one place
 
 const DrawingBase& rootOf(const DrawingBase& drawing) {
   return drawing.getParent() ? rootOf(*drawing.getParent()) : drawing;
@@ -93,9 +94,12 @@ void Stage::finger(FingerAction action, double x, double y) {
     EventDispatcher::getInstance().dispatch(Event::RawTouch, action, point.x, point.y, touch.current);
   const double now = FrameClock::getInstance().now();
   const bool isStill = std::hypot(point.x - m_tap.at.x, point.y - m_tap.at.y) < kStill;
-  if (action == kFingerDown && (std::exchange(m_downAt, now) + Reaction::kPressAgain < now || !isStill))
-    m_since = now;
-  touch.since = m_since;
+  if (action == kFingerDown) {
+    const bool isRepeat = now <= m_down.time + Reaction::kPressAgain &&
+                          std::hypot(point.x - m_down.at.x, point.y - m_down.at.y) < kNear;
+    m_down = {point, now, isRepeat ? m_down.since : now};
+  }
+  touch.since = m_down.since;
   if (action == kFingerUp && !isStill) m_tap = {};
   if (action == kFingerDown) {
     touch.first = m_first = touch.current;

@@ -41,7 +41,10 @@ class Stage : public Single<Stage> {
     Point at;
     int root = 0;
     double time = -HUGE_VAL;
-  } m_tap;                      // the last tap that was not ignored
-  double m_downAt = -HUGE_VAL;  // when a finger last went down
-  double m_since = 0;           // see Touch
+  } m_tap;  // the last tap that was not ignored
+  // The last tap, even if it was ignored. `since`: see Touch.
+  struct {
+    Point at;
+    double time = -HUGE_VAL, since = 0;
+  } m_down;
 };

@@ -28,9 +28,10 @@ struct Purchases : Sofa {
   void keys(const std::vector<Key>& keys, double pace = kQuick) {
     for (const Key key : keys) game->key(key), pass(pace);
   }
+  // The mouse moves `apart` to the right after the first tap, back after the second, and so on.
   void taps(const std::string& name, double pace, int count = 2, double apart = 0) {
     Point place = middleOf(*named(name));
-    for (; count > 0; --count, place.x += apart) tap(place), pass(pace - 40);
+    for (; count > 0; --count, place.x += apart, apart = -apart) tap(place), pass(pace - 40);
   }
   // Taps `count` times where a question has its OK button, which orders a package.
   void tapsWhereItPays(double pace, int count, double apart = 0) {
@@ -109,6 +110,7 @@ TEST_F(Purchases, areMadeOncePaidOnceAndSeenWhateverMisbehaves) {
       {"three, slower", none, [](P& it) { it.tapsWhereItPays(700, 3); }, 1, {}},
       {"three, not quite at one place", none, [](P& it) { it.tapsWhereItPays(650, 3, 30); }, 1, {}},
       {"on and on", none, [](P& it) { it.tapsWhereItPays(500, 12); }, 1, {}},
+      {"on and on, not quite at one place", none, [](P& it) { it.tapsWhereItPays(500, 12, 40); }, 1, {}},
       {"while it comes slowly",
        Json::array({{{"command", "getOrderData"}, {"fault", "delay"}, {"seconds", 2}}}),
        [](P& it) { it.openMall(), it.taps("buy2", 450, 5), it.pay(); },
