@@ -343,3 +343,17 @@ TEST_F(Around, eachServerIsLateByWhatTheFaultSaysInStepsOfTheGame) {
       EXPECT_NEAR(FrameClock::getInstance().now() - asked, seconds * 1000, 2 * 1000.0 / 60 + 1) << command;
     }
 }
+
+TEST_F(Around, aLateWebAnswerAlwaysTakesTheSameNumberOfFrames) {
+  comeIn();
+  setFaults(R"([{"command": "getSignInfo", "fault": "delay", "seconds": 0.06}])");
+  std::set<int> counts;
+  for (int again = 0; again < 50; ++again) {
+    bool hasAnswer = false;
+    Servers::getInstance().request("getSignInfo", {}, [&](const WebReply&) { hasAnswer = true; });
+    int frames = 0;
+    for (; !hasAnswer && frames < 100; ++frames) frame();
+    counts.insert(frames);
+  }
+  EXPECT_EQ(counts.size(), 1u);
+}

@@ -168,11 +168,12 @@ struct Television : testing::Test {
   // Waits for the servers only while they have work: each call to their thread takes longer than a frame.
   void letServersAnswer() {
     if (!servers) return;
-    if (HttpClient::getInstance().busy()) letWebAnswer();
     // On a busy machine a packet may arrive some frames after it was sent.
     if (TcpLink::anyWaiting()) m_framesForPackets = 6;
     if (m_framesForPackets-- > 0) servers->answerPackets();
+    // Before the web answers, so that one that is due now is awaited with them.
     servers->pass(1000.0 / 60);
+    if (HttpClient::getInstance().busy()) letWebAnswer();
   }
   // Waits for all web answers that no fault delays, so that the next frame has them even on a busy machine.
   void letWebAnswer() {
