@@ -9,6 +9,7 @@
 #include "core/HostKeys.h"
 #include "core/Json.h"
 #include "core/KeyCodes.h"
+#include "core/Reaction.h"
 #include "core/System.h"
 #include "engine/App.h"
 #include "engine/Files.h"
@@ -135,8 +136,11 @@ void BuiltInHost::press(Key key) {
 }
 
 bool BuiltInHost::takes(Key key) {
+  const double now = FrameClock::getInstance().now();
+  const bool isSoon = now - std::exchange(m_keyAt, now) < Reaction::kPressAgain;
+  const bool isRepeat = std::exchange(m_lastKey, key) == key && isSoon;
   if (!m_page || key == Key::VolumeUp || key == Key::VolumeDown) return false;
-  m_page->key(key);
+  m_page->key(key, isRepeat);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include <deque>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <set>
 #include <string>
 #include <utility>
@@ -86,6 +87,8 @@ class BuiltInHost : public Host {
   Own<PaymentPage> m_page;
   std::string m_awaited;  // the order whose payment the player waits for; a page says so after kPatience
   TimerAnim m_patience;
+  std::optional<Key> m_lastKey;              // the last key, even if the game got it
+  double m_keyAt = 0;                        // when it was pressed
   std::deque<PaymentPage::Look> m_refusals;  // pages about refused payments, still to be shown
   WebRequests m_web;
   PictureDownloads m_pictures;

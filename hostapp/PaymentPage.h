@@ -23,7 +23,9 @@ class PaymentPage : public Node {
   // `answered` is called once, and may close the page.
   PaymentPage(const Look& look, std::function<void(bool pays)> answered);
 
-  void key(Key key);
+  // `isRepeat`: the same key as just before, when the game may have got it. Such an OK is ignored, so that
+  // somebody who keeps pressing it does not cancel his order.
+  void key(Key key, bool isRepeat);
 
  protected:
   void onClose() override;
