@@ -129,6 +129,17 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
   EXPECT_EQ(heard, "22") << "who was replaced hears nothing";
 }
 
+TEST_F(Room, aCalmOkLeavesTheLoadingScreen) {
+  for (const double ms : {300, 650}) {
+    press(Key::Left);
+    LoadingView::play(screen.get());
+    play.pass(ms);
+    press(Key::Ok);
+    EXPECT_EQ(LoadingView::loaded(), ms < 600) << ms;
+    LoadingView::stop();
+  }
+}
+
 namespace {
 struct Settings : SlidingWindow {
   Settings() : SlidingWindow("smallPopWindow", "img_win_bg") {
