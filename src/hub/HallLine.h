@@ -15,7 +15,7 @@ class HallLine : public Object, public Single<HallLine> {
   // unknown, it is requested first.
   void openHallSocketAndLogin();
   // Calls `then` as soon as the player is logged in to the game server: at once, or after connecting. A later
-  // call replaces an earlier one. If connecting fails, `then` is never called.
+  // call replaces an earlier one. `then` is never called if connecting fails or leads back to a running hand.
   void onceLoggedIn(const Object* owner, std::function<void()> then);
   // Called when the game returns from the background. Opens the connection if that had to wait.
   void resume();

@@ -25,7 +25,7 @@ class Servers : public Single<Servers> {
                        const std::string& address = "") = 0;
   // Closes the connection to the game server and opens it again, for a player who is logged in.
   virtual void reconnect() = 0;
-  // Makes the game server report the player's coins to everybody at his table.
+  // Makes the game server report the coins of everybody at the player's table.
   virtual void getNewMoney() = 0;
 };
 
@@ -49,7 +49,7 @@ class Messages : public Single<Messages> {
  public:
   virtual ~Messages() = default;
   virtual void showMsg(const std::string& text) = 0;     // in the banner, one after another
-  virtual void showSticky(const std::string& text) = 0;  // until the next one or hideSticky
+  virtual void showSticky(const std::string& text) = 0;  // until hideSticky() or the next call
   virtual void hideSticky() = 0;
   virtual void showNotice(const std::string& title, const std::string& text) = 0;  // until it is closed
   virtual void ask(const std::string& title, const std::string& text, std::function<void()> onYes) = 0;

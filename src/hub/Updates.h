@@ -20,7 +20,7 @@ class Updates : public Object, public Single<Updates> {
   void onClickUpdate();
   void onGetUpdateReward();
 
-  // Downloads the packs. If that cannot start, only a player who has asked for it is told.
+  // Downloads the packs. `isActivityDownload`: the player has asked for it, and is told if it cannot start.
   void getDownloadResInfo(bool isActivityDownload = false);
   void showDownloadPopuFrame();
 
