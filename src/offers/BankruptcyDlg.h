@@ -17,7 +17,7 @@ class BankruptcyDlg : public SlidingWindow {
   // Also closes the dialog.
   void hide() override;
 
-  // Enters a room of this level. At a table, calls `leaveTable` instead: the lobby then enters the best room.
+  // Enters a room of this level. With `leaveTable`, leaves the table, and the lobby chooses the room itself.
   static void toRoom(int level, const std::function<void()>& leaveTable = {});
 
  private:

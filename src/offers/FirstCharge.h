@@ -48,7 +48,7 @@ class FirstCharge : public Object, public Single<FirstCharge> {
   void refreshView(bool dropsIn);
 
   std::optional<FirstChargeOffer> m_firstChargeData;
-  int m_askedFor = 0;  // the id of the player whose offer it is
+  int m_askedFor = 0;  // id of the player whose offer is in m_firstChargeData
   bool m_isNeedToShowView = true;
   Again m_askAgain;
 };

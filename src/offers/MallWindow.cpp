@@ -19,7 +19,7 @@
 namespace {
 constexpr double kAskAgain = 5000;  // milliseconds
 
-// The application sends the balance as any text. Only a whole number gets commas.
+// The application may send any text as the balance. Only a whole number gets commas.
 std::string balanceText(const std::string& balance) {
   const auto number = JsonNode(balance).integer();
   return isDigits(balance) && number ? trunNumberIntoThreeOneFormWithInt(*number) : balance;
@@ -36,7 +36,7 @@ MallWindow::MallWindow()
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_notHere->setAlign(kAlignCenter);
-  // Fills the space between the title and the balances, on a higher screen too.
+  // Fills the space between the title and the balances, on a taller screen too.
   m_bg->need("sub_view_bg")->setFillRegion(true, 0, 100, 0, 40);
   m_bg->need("sub_bg")
       ->addChild(UICreator::createTextWhichCanStyle("购买金币", 0, 0, 1280, 100, kAlignCenter, kFontTextBold,

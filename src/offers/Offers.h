@@ -15,7 +15,7 @@ class DrawingBase;
 // before a login.
 //
 // `room` is the room that a purchase is for. Only its levelType, level (0: no room) and basechip are used. At
-// a table it is getRoomInformWhenInRoom().
+// a table, pass getRoomInformWhenInRoom().
 
 // Opens the relief window: free coins for a player below the bankruptcy line, and a package to buy.
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
@@ -26,8 +26,8 @@ void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room);
 void showRecharge(DrawingBase* screen, const PayScene& room, Coins money,
                   std::function<void()> leaveTable = {});
 
-// The table's coin check after a hand. Returns true if the player has the coins that curRoomLevel requires,
-// if that is not known, and in single-player. Otherwise calls showRecharge().
+// The table's coin check after a hand. Returns true if the player has enough coins for curRoomLevel, if the
+// required number is unknown, and in single-player. Otherwise calls showRecharge() and returns false.
 bool judgeMoneyAndShowChargeWnd(DrawingBase* table, std::function<void()> leaveTable);
 
 // Sent when the player closes the first-charge offer. A table then makes its coin check.

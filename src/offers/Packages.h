@@ -12,7 +12,7 @@ inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候�
 void showPackage(DrawingBase& card, const ProductInfo& product);
 
 // Orders this package: by Shop::quickRecharge() if the package lists the device's carrier, else by pay().
-// GlobalDataManager::buy decides by the price instead.
+// GlobalDataManager::buy() decides by the package's price.
 void buyPackage(ProductInfo product, const PayScene& payScene);
 
 // The payment scene of a purchase that starts at `sceneId` and is meant for this room.

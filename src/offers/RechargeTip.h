@@ -21,7 +21,7 @@ class RechargeTip : public SlidingWindow {
 
     std::string line() const;
     std::optional<ProductInfo> product() const;
-    // Whether to open the window or only show line(). Away from a table, it opens only with a product().
+    // Returns whether to open the window. If not, the banner shows line().
     bool isWorthAWindow() const;
   };
 
