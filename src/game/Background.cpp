@@ -31,7 +31,7 @@ Background::Background() {
   EventDispatcher::getInstance().registerEvent(Event::Timeout, this, &Background::onTimeout);
 }
 
-// If the game fails in the background, the next one must have sound, and must not get these time-outs.
+// Undoes pause(). If the game fails in the background, the next Game needs sound and no old time-outs.
 Background::~Background() {
   clearTimeouts();
   Audio::getInstance().setMuted(false);

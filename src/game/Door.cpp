@@ -39,7 +39,7 @@ void Door::step(const Opener& opener) {
     auto* room = current<RoomController>();
     place = room && room->table().isJoined ? room : nullptr;
   } else if (auto* room = current<RoomController>()) {
-    // The server has taken the player back to a hand that he had left.
+    // The server has taken the player back to an old hand, but the window opens in the lobby.
     return room->exitGame();
   }
   if (!place || LoadingView::loaded()) return;
@@ -47,7 +47,7 @@ void Door::step(const Opener& opener) {
   opener.open(*place->view());
 }
 
-// True if the requests after the login are answered or late: their windows must open on the start screen.
+// False until the answers after the login have arrived or are late: they open windows on the start screen.
 bool Door::hasComeIn() {
   if (myself().mid <= 0 || !LoginQuestions::getInstance().allAsked()) return false;
   m_waited += kStep;

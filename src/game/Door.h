@@ -5,7 +5,7 @@
 #include "core/Anim.h"
 #include "game/Openers.h"
 
-// After the login, goes to the lobby or to a table, and opens there a window that no screen opens.
+// For `--open`: goes to the lobby or to a table after the login, and opens the window there.
 class Door : public Object, public Single<Door> {
  public:
   void leadTo(const Opener& opener);

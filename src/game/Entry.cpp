@@ -39,7 +39,7 @@ class ErrorWorld {
 };
 
 Entry::Entry() {
-  // Start decoding these while the game is being set up: it takes half of the time to the first frame.
+  // Start decoding these while the game is being set up: decoding takes half of the time to the first frame.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   if (Workshop::getInstance().worksAhead())
     m_readAhead = callAfter(kAfterFirstPicture, nullptr, [] { readLayoutsAhead(), AtlasMaps::readAhead(); });
