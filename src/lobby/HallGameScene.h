@@ -26,7 +26,7 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
-  // Links the buttons. If these rooms `areFirst`, the highlight moves from the close button to one of them.
+  // Links the buttons. `areFirst`: no rooms were shown before, so the highlight may leave the close button.
   void linkButtons(bool areFirst);
 
   RoomShelf* m_rooms;

@@ -14,7 +14,7 @@ class RoomShelf : public ScrollView {
   // highlight with it, so OK never enters another room than the highlighted one.
   void setRooms(const std::vector<RoomLevelConfig>& rooms);
   const std::vector<RoomItem*>& items() const { return m_items; }
-  // Returns the last room before the first that requires more than `money`, or nullptr if there is none.
+  // Returns the last room that `money` is enough for, or nullptr. Stops at the first room that is too dear.
   RoomItem* suitableRoom(Coins money) const;
 
  private:
