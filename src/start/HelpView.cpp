@@ -41,7 +41,7 @@ void HelpView::onClose() {
 }
 
 void HelpView::addPages() {
-  // On a higher screen, the pages and their background are higher too.
+  // On a taller screen, the pages and their background are taller too.
   const double more = System::getScreenScaleHeight() - System::getLayoutHeight();
   for (const char* part : {"bg/sub_view_bg", "bg/sub_view_bg/down_bg"}) {
     DrawingBase* const panel = m_layout->need(part);
