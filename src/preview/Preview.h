@@ -37,5 +37,5 @@ class Preview : public StageProgram {
 };
 
 // Returns the position to store after the editor has dragged a widget to (x, y), in pixels from its parent's
-// top left corner. The result is in pixels too, but relative to the widget's alignment.
+// top left corner. The result is in pixels from the place that the alignment gives the widget.
 Point editor_calcSetPos(const DrawingBase& widget, double x, double y);
