@@ -6,7 +6,7 @@
 enum class Adapt { Both, NotDownwards, NotSideways };
 
 // Moves a control that was placed for the design's size, so that its centre has the same relative position on
-// a wider or higher screen.
+// a wider or taller screen.
 inline void makeTheControlAdaptResolution(DrawingBase& control, Adapt axes = Adapt::Both) {
   const double wider =
       axes == Adapt::NotSideways ? 1 : System::getScreenScaleWidth() / System::getLayoutWidth();

@@ -23,7 +23,7 @@ class EaseOut : public AnimBase {
   double m_distance;
 };
 
-// Each atlas map has two frames.
+// Frames 1 and 2 are in the atlas map promotionPin_1, 3 and 4 in promotionPin_2, and so on.
 FrameList wordFrames() {
   FrameList frames;
   for (int i = 1; i <= 13; ++i)

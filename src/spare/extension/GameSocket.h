@@ -13,7 +13,7 @@
 class GameSocket;
 
 // The members of a GameSocket's chains. Derived classes fill the maps in their constructors. A reader
-// returns a packet's content as a std::any, of the type that the processors expect, or an empty one.
+// returns a packet's content as a std::any of the type that the processors expect, or an empty std::any.
 class SocketReader : public Object {
  public:
   std::any readPacket(int cmd, Io& io) const;
@@ -101,7 +101,7 @@ class GameSocket : public Object {
   void startHeartBeat();
   void stopHeartBeat() { m_heartBeat.reset(); }
 
-  std::optional<Socket> m_socket;  // empty after onClose(): only one Socket of each type may exist
+  std::optional<Socket> m_socket;  // emptied by onClose(), since only one Socket of each type may exist
   bool m_isSocketOpen = false;
   Chain<SocketReader> m_readers[2];  // by Scope
   Chain<SocketWriter> m_writers[2];

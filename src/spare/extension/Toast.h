@@ -5,7 +5,7 @@
 #include "core/DrawingBase.h"
 #include "ui/Levels.h"
 
-// One short message in the middle of the screen, over all dialogs. A new one replaces the last.
+// One short message in the middle of the screen, over all dialogs. A new message replaces it.
 class Toast : public Single<Toast> {
  public:
   static constexpr int kLevel = Levels::kBanner;

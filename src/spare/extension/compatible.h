@@ -73,7 +73,7 @@ std::vector<T> MegerTables(const std::vector<std::vector<T>>& tables) {
   for (const auto& table : tables) all.insert(all.end(), table.begin(), table.end());
   return all;
 }
-// Joins the maps. If several have the same key, the last one counts.
+// Joins the maps. If several have the same key, the value of the last map counts.
 template <class Map>
 Map CombineTables(const std::vector<Map>& tables) {
   Map all;

@@ -86,7 +86,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void OnUpdateFriendNotice(Servers::Answered done = {});
   void OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done);
 
-  // -- The game server. The banner shows results and failures, unless a request asks who is online.
+  // -- The game server. The banner shows results and failures, except for requests that ask who is online.
   void addFriendSocket(int mid);
   enum Answer { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kNotSupported = -4 };
   void addFriendToServer(int friendId, const std::string& friendName, Answer result);
@@ -108,7 +108,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
     std::map<int, FriendDetailInfo> details;
     std::vector<FriendNoticeInfo> notices;
     long long noticeCount = 0;
-    std::set<int> asked, accepted;  // ids: friend requests sent and accepted, until the reply comes
+    std::set<int> asked, accepted;  // ids of players asked, and of players accepted, until the answer arrives
     int tracked = 0;
     bool wantsOnlineList = false;  // requested while there was no connection
     ButtonRest::Times inviteTime, addTime;
@@ -122,7 +122,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void requestFriendList(const WebReply& reply);
   void requestFriendNotice(const WebReply& reply);
 
-  // A new request for details would cancel the last one, so they are sent one by one.
+  // Details are requested one friend at a time: a second request would cancel the answer to the first.
   using WithDetail = std::function<void(const FriendDetailInfo& detail)>;
   struct WantedDetail {
     int owner, mid;

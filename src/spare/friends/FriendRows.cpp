@@ -119,7 +119,7 @@ void InviteFriendItem::onInviteClick() {
   friends().inviteFriendByIdSocket(m_info.mid, m_info.name);
 }
 
-// If the invited friend turns out to be offline, disables the button again if it is already usable.
+// A friend who turns out to be offline cannot be invited again for a while.
 void InviteFriendItem::onCallingFunc(FriendAction action, int mid) {
   if (action == kInvitingResultNoLine && mid == m_info.mid && m_inviteBtn->getEnable()) m_rest->begin();
 }

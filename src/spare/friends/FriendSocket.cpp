@@ -152,7 +152,7 @@ void FriendDataManager::addFriendToServer(int friendId, const std::string& frien
   withDetail(friendId, kFailure, [answer](const FriendDetailInfo&) { answer(); });
 }
 
-// A yes may answer a friend request from an earlier run. Then the list of friends is requested again.
+// If the friend request is from an earlier run of the game, a yes only reloads the list of friends.
 void FriendDataManager::addFriendToSuccessInitiative(const Message& answer) {
   if (known().asked.erase(answer.friendId) == 0) {
     if (answer.result == kYes) onRequestAllFriends();

@@ -15,7 +15,7 @@ void addCentred(DrawingBase& window, const JsonNode& file, double y) {
   window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
 }
 
-// The two platforms have different types for a guest login, but one look for its button.
+// Returns the entry with the button's look. GuestLogin and MobileLogin share one.
 const char* lookOf(PlatformConfig::LoginType loginType) {
   constexpr std::pair<PlatformConfig::LoginType, const char*> kOthers[] = {
       {PlatformConfig::QQLogin, "qqLoginBtn"},

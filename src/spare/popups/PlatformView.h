@@ -7,7 +7,7 @@
 #include "dialogs/CustomNode.h"
 
 // Lets the player choose how to log in, with a button for each of a platform's login types. A click clears
-// the last player's data before the login.
+// the previous player's data before the login.
 class PlatformView : public CustomNode {
  public:
   using LoginTable = std::vector<PlatformConfig::LoginType>;

@@ -22,7 +22,7 @@ class PopupWindow : public CustomNode {
 
   explicit PopupWindow(const std::string& layout);
 
-  // Hides all popups of this class first. If this one was already showing, it stays hidden.
+  // Hides all popups of this class. Then shows this one, unless it has just been hidden too.
   void show(PopupWindowStyle style, bool withShade = true);
   void hidden(PopupWindowStyle style);
   void show() override { show(PopupWindowStyle::NORMAL); }

@@ -5,7 +5,7 @@
 
 #include "ui/Adapter.h"
 
-// One choice of a list, with a mark while it is the chosen one.
+// One item of a list, marked while it is chosen.
 class ChoseListItem : public RowView {
  public:
   ChoseListItem(Point size, const std::string& context, std::function<void()> onChosen,

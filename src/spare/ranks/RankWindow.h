@@ -7,7 +7,7 @@
 #include "ranks/RankRow.h"
 #include "ui/TableView.h"
 
-// The leaderboards for the day, for wealth and for wins. The game's contest edition has two others. The
+// The leaderboards for the day, for wealth and for wins; in the game's contest edition, two other boards. The
 // player's own line is below each. A board is requested each time its tab is chosen, until it has arrived.
 class RankWindow : public FullScreenWindow {
  public:

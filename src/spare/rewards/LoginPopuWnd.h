@@ -46,6 +46,6 @@ class LoginPopuWnd : public CustomNode {
   bool m_isWaitingForRechargeResult = false;
 };
 
-// Requests the player's sign-in state and opens the popup over the screen. No server sends the rows: they are
-// the sign-in and one activity of each kind.
+// Requests the player's sign-in state and opens the popup over the screen. Makes the rows itself, since no
+// server sends them: the sign-in and one activity of each kind.
 void requireToShowLoginPopu(DrawingBase& screen);

@@ -47,7 +47,7 @@ class SignPage : public Object {
   static Own<Image> createWeekNameItem(const std::string& str, double x, double y);
 
  private:
-  // Returns the slot's control that is named `name` + its number. With an empty name, the slot itself.
+  // Returns the slot's control named `name` + the slot's number. With an empty name, returns the slot itself.
   template <class T>
   T& ofSlot(size_t slot, const std::string& name) const;
   std::optional<long long> statusOf(size_t slot) const;

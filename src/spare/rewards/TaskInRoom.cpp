@@ -16,7 +16,7 @@
 namespace {
 constexpr int kSlot = 1;
 constexpr double kMoveDistance = 296;
-constexpr Point kOut{32, 110};  // the open drawer's place; a closed one shows 32 units and its tab
+constexpr Point kOut{32, 110};  // the open drawer's place
 constexpr double kRowWidth = 280, kRowHeight = 92, kMargin = 8, kInset = 20;
 constexpr int kNarrowWidth = 20, kProgressWidth = 13;  // columns
 
@@ -191,7 +191,7 @@ void TaskInRoom::getRewardFinish(const WebReply& reply, const std::set<long long
   if (!reply.present()) return;
   // A refusal means that the tasks shown are out of date: a new day has begun, or an answer was lost.
   if (!reply.granted()) return requireTaskData();
-  // The table shows the new coins without an effect, so it is played here.
+  // The table shows the new number of coins, but plays no animation.
   if (GetIntFromJsonTable(reply["data"], "reward_money") > 0) AnimationDropCoins::play();
   for (const long long taskId : taskIds) m_compliteTaskIds.erase(taskId);
   updataCompliteTaskUI();

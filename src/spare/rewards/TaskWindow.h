@@ -11,7 +11,7 @@
 // The player's tasks. Finished ones are claimed here; the buttons of the others lead to where they are done.
 class TaskWindow : public FullScreenWindow {
  public:
-  // Each is called after hide(). Only the lobby provides them.
+  // Functions of the lobby that lead to where a task is done. Called after hide(); empty on other screens.
   struct Ways {
     std::function<void()> quickStart, toMall;
     std::function<void(long long level)> toRoom;

@@ -3,8 +3,8 @@
 #include "dialogs/CustomNode.h"
 #include "dialogs/VolumeSliders.h"
 
-// The table's settings: both volumes, which change at once, and the language of the voices. Changes are saved
-// when the window hides or closes.
+// The table's settings: two volumes, which take effect immediately, and the language of the voices. Changes
+// are saved when the window hides or closes.
 class RoomSettingWindow : public CustomNode {
  public:
   RoomSettingWindow();

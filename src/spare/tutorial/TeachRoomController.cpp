@@ -38,8 +38,7 @@ const EndSeat kEndSeats[] = {{kSeatRight,
                               {0x02, 0x06, 0x06, 0x07, 0x07, 0x07, 0x08, 0x08, 0x08, 0x09, 0x24, 0x24, 0x25},
                               {0x05, 0x05, 0x22, 0x23, 0x23, 0x29, 0x29}}};
 
-// Pauses in milliseconds: for the dice, for the deal, for a discard, and for a kong or a win with its
-// payment.
+// Pauses in milliseconds. kEvent is for a kong or a win, with its payment.
 constexpr double kDice = 1000, kDeal = 3000, kTurn = 1000, kEvent = 3200;
 
 int midAt(LocalSeat seat) {

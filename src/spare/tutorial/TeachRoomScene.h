@@ -8,14 +8,14 @@
 class RoomScene;
 
 // What the tutorial adds to the table's screen: a bubble with one tip, pointers and tinted tiles. Each tip
-// replaces everything that was shown with the last one, and names the key to press.
+// names the key to press, and removes the previous tip with its pointers and tints.
 class TeachRoomScene : public Node {
  public:
   // Adds the layer to the table's pad, which owns it.
   static TeachRoomScene* over(RoomScene& room);
   explicit TeachRoomScene(RoomScene& room) : m_room(room) {}
 
-  // Shows a tip while the pad keeps the keys. A pointer shows the button of `key`; `deed` names what it does.
+  // Shows a tip while the pad keeps the keys. A pointer shows the button of `key`; `deed` names its effect.
   void askForKey(const std::string& tip, TablePad::PadKey key, const std::string& deed);
   void askForKong(const std::string& tip);
   // Shows a tip that takes the keys. OK or a tap calls `next`.

@@ -24,7 +24,7 @@ class ViewPager : public TableView {
   void onChangeData() override;
 
  private:
-  using TableView::setOnScroll;  // the pager uses it itself
+  using TableView::setOnScroll;  // private, since the pager itself needs the listener
   void restOn(int page);
   RowView* page() const { return getAdapter() ? getAdapter()->getView(m_curPage + 1) : nullptr; }
 
