@@ -11,7 +11,7 @@
 namespace {
 constexpr double kWidth = 560, kPagerHeight = 300, kTabHeight = 656, kMargin = 24;
 
-// A section of the help with every key that it can have.
+// A section of the help that uses every JSON key of HelpItem.
 constexpr const char* kSection = R"({"T": "标题", "T1": "第二行标题", "T_S": "条款", "T_D": "第一章",
   "D_S": "条款的正文和所在的一栏一样宽，写得长了就换行。",
   "D": [{"T": "一、", "D": "下面有图的一行。", "F": "Common/headShade.png"}, {"T": "二、", "D": "没有图的一行。"}]})";

@@ -41,6 +41,6 @@ class Gallery : public Node {
   ListView* m_list;
   Own<TVFocusList> m_lists;
 
-  Own<Node> m_popup;  // or another page
+  Own<Node> m_popup;  // the popup, EffectsPage or ChoicesPage
   Own<TVFocusList> m_popupLists;
 };

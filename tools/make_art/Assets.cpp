@@ -31,7 +31,7 @@ Assets::Assets(const fs::path& folder, bool hasPreviews) {
     if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
   std::sort(files.begin(), files.end());
   const auto isPreview = [](const fs::path& file) { return *file.begin() == kPreviewFolder; };
-  // The game's files come first, so that previews do not change the sizes of its pictures.
+  // The previews come last, so that they do not change the sizes of the game's pictures.
   const auto previews = std::ranges::stable_partition(files, std::not_fn(isPreview)).begin();
 
   std::map<std::string, Size> game;

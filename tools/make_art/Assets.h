@@ -14,7 +14,7 @@
 struct Sheet {
   std::string file;
   std::vector<std::string> keys;
-  std::vector<Cell> cells;  // one for each key
+  std::vector<Cell> cells;  // one for each of `keys`
   SheetSize size;
 
   // Animations have many large frames, and nobody looks closely at what moves: they are stored without their

@@ -28,7 +28,7 @@ Size packedSize(const Assets& assets, const std::string& path) {
   return {};
 }
 
-// A row of all faces for each place where a seat shows tiles, then the backs; in both skins.
+// For each skin: a row of all faces for each place where a seat shows tiles, then a row of backs.
 std::vector<Shown> tiles(const Assets& assets) {
   struct Place {
     const char *body, *face;

@@ -1,10 +1,10 @@
-// Animations of what happens at the table. A share runs from 0 at the start to 1 at the end.
+// Animations of what happens at the table. `share` runs from 0 at the start to 1 at the end.
 #pragma once
 #include <string>
 
 #include "Brush.h"
 
-// A word that jumps out of its place, swells and settles. Step 3 and all later ones stand still.
+// A word that pops up, swells and settles. From step 3 on it stands still.
 void poppingWord(Brush& b, const std::string& word, double x, double y, double size, int step);
 void turningLight(Brush& b, int step);
 

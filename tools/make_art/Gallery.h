@@ -15,7 +15,7 @@ struct Picture {
   Size size;  // 0 × 0 for a packed picture, whose size is in its Cell
   Paint paint;
   std::string subject;
-  double sharpness = 1;  // below 1 for dim pictures: a television has little memory
+  double sharpness = 1;  // below 1 for dim pictures, which are stored with fewer pixels
 };
 
 class Gallery {

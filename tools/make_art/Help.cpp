@@ -14,7 +14,7 @@ constexpr double kTileWidth = 48, kTileHeight = 68, kStep = 48.5, kBetweenSets =
 // has the winning tile.
 struct Hand {
   const char* name;
-  double left;  // where the row's text begins
+  double left;  // where the tiles begin, below the row's text
   std::vector<std::string> sets;
 };
 
@@ -48,7 +48,7 @@ void layOut(Brush& b, const Hand& hand) {
 }  // namespace
 
 void hangHelp(Gallery& gallery) {
-  constexpr double kAfterFan = 257;  // the text begins after the type's name and its fan
+  constexpr double kAfterFan = 257;  // where the row's text begins, after the type's name and fan
   const Hand hands[] = {
       {"tianhu", kAfterFan, {"w123", "w567", "s234", "s678", "w8", "w8!"}},
       {"dihu", kAfterFan, {"t123", "t456", "t77", "s345", "s78", "s9!"}},

@@ -201,7 +201,7 @@ void package(Brush& b, int rank) {
   if (rank > 2) sparkle(b, b.w * 0.8, b.h * 0.2, 6 + 1.5 * rank);
 }
 
-// Rays for places beside buttons, paler than the highlight.
+// Rays behind a button, pale so that they do not look like the highlight.
 void paleRays(Brush& b) {
   rays(b, b.w / 2, b.h / 2, b.w * 0.5, kGoldLight.at(0.35), 10);
   glow(b, b.w / 2, b.h / 2, b.w * 0.46, kGoldLight, 0.15);

@@ -7,7 +7,7 @@ enum class Look { kNormal, kPressed, kChosen };
 
 // A window or panel: deep green, a thin gold rim, a soft shadow within the box.
 void panel(Brush& b, Box box, double radius = 20);
-// A field that looks cut into a panel: darker than it.
+// A dark field that looks cut into a panel.
 void hollow(Brush& b, Box box, double radius = 14, double strength = 0.5);
 // A dark plate under a text that is on top of a picture.
 void plate(Brush& b, Box box, double radius, double strength = 0.55);
@@ -21,7 +21,7 @@ Colour inkOn(Tone tone);
 Lettering buttonWords(Tone tone);
 // Golden words with a dark edge, standing freely on a picture.
 Lettering goldWords(double y, double size, Script script = Script::kBrush);
-// The same letters in pale colours, for lost hands.
+// Like goldWords, but in pale colours, for lost hands.
 Lettering paleWords(double y, double size, Script script = Script::kBrush);
 
 void coin(Brush& b, double x, double y, double r, double turn = 1);

@@ -10,7 +10,7 @@ int evenUp(int value) {
   return value + value % 2;
 }
 
-// A row is as high as its first cell. Lower cells are placed one below the other as long as they fit.
+// A row is as high as its first cell. Smaller cells are stacked in columns as long as they fit.
 SheetSize placeInRows(const std::vector<Cell*>& cells, int width) {
   int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // column's left, right and y, row's top and bottom
   for (Cell* cell : cells) {

@@ -34,7 +34,7 @@ void range(Brush& b, double foot, std::initializer_list<Peak> peaks, Colour colo
   b.fill(Fill::down(b.h * (foot - highest), b.h * (foot + 0.02), {colour, colour.mix(mist, 0.3), mist}));
 }
 
-// An old Chinese tower; its foot is at the point.
+// An old Chinese tower that stands at (`x`, `foot`).
 void pagoda(Brush& b, double x, double foot, double height, Colour colour) {
   constexpr int kFloors = 5;
   const double floor = height / (kFloors + 1.4);

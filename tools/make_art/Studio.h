@@ -23,7 +23,7 @@ class Studio {
   // Returns the empty margins of all animation frames, found by drawing them.
   MarginsByPath findMargins() const;
 
-  // Returns a text that changes when any picture would.
+  // Returns a text that changes with this program, the assets and the real art.
   std::string stamp() const;
   // Removes pictures of an earlier run that this one does not draw. The game finds a button's looks by their
   // file names, and would still use them.

@@ -93,7 +93,7 @@ void dragonHead(Brush& b, double x, double y) {
 void dragonFrame(Brush& b) {
   const Fill body = Fill::down(16, 114, {Colour{0x9BE8C6}, Colour{0x2FA67D}, Colour{0x0F5440}});
   photoRing(b, body, 7);
-  // The dragon's scales, from below up both sides to the head, each over the one before.
+  // The dragon's overlapping scales, from the lower edge up both sides to the head.
   constexpr double kMiddle = 42.75, kScale = 6.5;
   for (int side : {-1, 1})
     for (double angle = M_PI; angle > 0;) {
@@ -216,7 +216,7 @@ void titleRibbon(Brush& b, Colour colour, bool joyful) {
   b.raised(5, 4, kBlack.at(0.45), [&] { ribbon(b, {8, 18, b.w - 16, b.h - 44}, colour); });
 }
 
-// Behind the name of a large win.
+// The banner behind the name of a large win.
 void winBanner(Brush& b) {
   const double x = b.w / 2, y = b.h / 2;
   b.scaled(x, y, b.w / b.h, 1, [&] { rays(b, x, y, b.h * 0.5, kGoldLight.at(0.85), 18); });

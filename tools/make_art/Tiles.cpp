@@ -420,7 +420,7 @@ void sideHandTile(Brush& b, const Skin& skin, bool left) {
                         b.rect(back);
                         b.fill(Fill::down(body.y, body.y + top, {skin.backLight, skin.back}));
                       });
-             // Light comes from above: it catches the upper side's far edge and runs along the seam.
+             // Light from above makes the edges and the seam shine.
              b.rect({body.x, body.y + top - 1.4, body.w, 1.4});
              b.fill(kWhite.at(0.75));
              b.rect({left ? back.x - 0.6 : back.right() - 0.6, body.y, 1.2, body.h});

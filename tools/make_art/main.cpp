@@ -31,7 +31,7 @@ int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& re
   const fs::path marginsFile = out / "images" / "margins.json";
   if (!fresh) {
     fs::remove(stampFile);
-    // Without this file, this program has not drawn the pictures there, so it removes none.
+    // If margins.json is missing, something else has made these pictures, so none are removed.
     if (fs::exists(marginsFile)) studio.removeUnwanted(out / "images");
     writeFile(marginsFile, nlohmann::json(studio.findMargins()).dump());
   }

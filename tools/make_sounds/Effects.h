@@ -3,5 +3,5 @@
 
 #include "Sound.h"
 
-// The sound for an effect's key, in the same scale as the music. An unknown key is an error.
+// The sound effect of this name. Its notes, if any, fit the music. An unknown name is an error.
 Sound makeEffect(const std::string& key);

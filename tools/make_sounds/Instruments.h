@@ -28,6 +28,6 @@ Sound tile(double pitch);
 Sound wood(double frequency);
 Sound drum();
 
-// Moving air or water: noise around a pitch that changes with time (0 to 1), as does its strength.
+// Moving air or water: noise whose pitch and strength depend on the time, which runs from 0 to 1.
 Sound rush(double seconds, double width, const std::function<double(double)>& frequency,
            const std::function<double(double)>& strength);

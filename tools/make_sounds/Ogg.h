@@ -3,5 +3,5 @@
 
 #include "Sound.h"
 
-// Writes an Ogg Vorbis file of one channel or more of the same length.
+// Writes an Ogg Vorbis file. All channels must have the same length.
 void writeOgg(const std::filesystem::path& file, const Channels& channels, float quality);

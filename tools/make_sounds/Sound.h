@@ -20,5 +20,5 @@ void trimSilence(Sound& sound);
 // How loud the loudest tenth of a second is, in decibels below full scale, heard as a television
 // plays it: without the deep bass.
 double loudness(const Sound& sound);
-// Also flattens high peaks, to leave room for other sounds.
+// Sets how loud the sound is, and flattens high peaks to leave room for other sounds.
 void setLoudness(Sound& sound, double decibels);

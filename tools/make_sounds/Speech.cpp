@@ -88,9 +88,9 @@ class Speaker {
     return 0;
   }
 
-  // The library gives each syllable's sounds in the high level tone, which is then replaced.
+  // The library writes each syllable with the first tone, 55, which is then replaced.
   static std::string sichuanese(const std::string& words) {
-    static const std::string kTones[] = {"55", "21", "53", "214"};  // from 1, the lowest pitch, to 5
+    static const std::string kTones[] = {"55", "21", "53", "214"};  // each digit is a pitch; 1 is the lowest
     std::string text;
     std::istringstream in(words);
     for (std::string syllable; in >> syllable;) {

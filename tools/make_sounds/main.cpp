@@ -67,7 +67,7 @@ void carryOutAll(const std::vector<Job>& jobs) {
   for (auto& worker : workers) worker.get();
 }
 
-// Changes with everything that the sounds are made from.
+// Changes with the tables, the voices and this program.
 std::string fingerprint(const fs::path& tables) {
   std::string all;
   for (const fs::path& source : {tables, fs::path("man"), fs::path("woman"), fs::path("/proc/self/exe")})

@@ -7,7 +7,7 @@
 namespace {
 using Line = ShownMessage;
 
-// Puts `fields` before the field `name`. Those that the line already has further on move there.
+// Puts `fields` before the field `name`. Any of them that already follows `name` is moved.
 void putBefore(Line& line, const char* name, const Line& fields) {
   Line shaped;
   for (const auto& [key, value] : line.items()) {

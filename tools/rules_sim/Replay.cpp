@@ -14,7 +14,7 @@ using rules::Millis;
 using rules::Wall;
 
 namespace {
-// Up to this, every reader of JSON keeps times and coins exact, and their sums do not overflow here.
+// Times and coins up to this stay exact in every reader of JSON, and their sums do not overflow.
 constexpr std::int64_t kLargest = std::int64_t(1) << 53;
 
 struct TimedCommand {
