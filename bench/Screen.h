@@ -45,7 +45,7 @@ struct Screen {
   }
 };
 
-// Processor time of this thread only: other programs do not count, nor the threads that decode and mix.
+// Processor time of this thread only, not of other programs or of the threads for pictures and sound.
 inline double millisecondsWorked() {
   timespec time;
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -59,7 +59,7 @@ double milliseconds(Work work) {
   return millisecondsWorked() - begun;
 }
 
-// The time that this share of the frames stays below.
+// Returns a percentile of the frames' times: a `share` of 0.5 gives the median.
 inline double below(double share, std::vector<double> frames) {
   std::sort(frames.begin(), frames.end());
   return frames[size_t(share * double(frames.size() - 1))];
