@@ -43,7 +43,7 @@ struct Room : testing::Test {
     const DrawingBase* focused = Stage::getInstance().focused();
     return focused ? focused->getName() : "none";
   }
-  // Presses a key and waits for its click.
+  // Presses a key and waits long enough for a button to react.
   void press(Key key) {
     EventDispatcher& events = EventDispatcher::getInstance();
     if (key == Key::Back) {

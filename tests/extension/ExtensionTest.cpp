@@ -14,7 +14,7 @@ namespace {
 constexpr int kBeat = 1, kNumber = 2, kUnknown = 3;
 std::string story;
 
-// Listens on a port of this machine and serves the last connection to it.
+// Listens on a port of this machine and serves the newest connection.
 class Server {
  public:
   Server() {

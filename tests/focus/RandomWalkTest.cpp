@@ -150,7 +150,7 @@ class Walk {
     giveRemote();
   }
 
-  // Half of the popups forget to give the remote back.
+  // Half of the popups close without giving the remote back.
   void closePopup() {
     m_popup.reset();
     m_popupLists.reset();

@@ -35,7 +35,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
     EXPECT_EQ(lit(), "confirm");
     press(time % 2 == 0 ? Key::Ok : Key::Back);
   }
-  // The second start is left out, as it also shows a notice.
+  // The second start also shows a notice, so its counts are left out.
   lives.erase(lives.begin() + 1);
   for (const Live& each : lives) EXPECT_EQ(each, lives.front());
 }

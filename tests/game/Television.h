@@ -70,7 +70,7 @@ struct Television : testing::Test {
     for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
       frame();
   }
-  // Presses a key and waits for its click.
+  // Presses a key and waits long enough for a button to react.
   void press(Key key) {
     frame();  // so that he has seen what the key is for
     game->key(key);
@@ -171,7 +171,7 @@ struct Television : testing::Test {
     // On a busy machine a packet may arrive some frames after it was sent.
     if (TcpLink::anyWaiting()) m_framesForPackets = 6;
     if (m_framesForPackets-- > 0) servers->answerPackets();
-    // Before the web answers, so that one that is due now is awaited with them.
+    // Moves the servers' clock first, so that letWebAnswer() also waits for answers that are due now.
     servers->pass(1000.0 / 60);
     if (HttpClient::getInstance().busy()) letWebAnswer();
   }

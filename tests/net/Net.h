@@ -10,7 +10,7 @@
 #include "support/Playground.h"
 #include "support/ServerLog.h"
 
-// The client's network code, and stand-in servers that make the test's faults.
+// The client's network code, and stand-in servers with the faults that a test sets.
 struct Net : testing::Test {
   void start(const std::string& faults = "[]") {
     std::ofstream(folder + "/faults.json") << faults;

@@ -70,7 +70,7 @@ TEST_F(Market, differsByEdition) {
   town.replies["requestVersionInfo"] = R"({"status": 1, "flag": 1, "version": "9"})";
   const struct {
     int edition, simType;
-    const char* seen;  // the user's name, the prices, the call for a purchase, an update
+    const char* seen;  // guest name, prices with pay codes, calls for a purchase and an update
   } cases[] = {
       {platformTrunk, 1, "游客 6 8 30 50 98 recharge 6 update 9 "},
       {77, 1, "游客 6 8 30 50 98 recharge 6 update 9 "},

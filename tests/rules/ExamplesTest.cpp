@@ -250,7 +250,7 @@ const Example kExamples[] = {
        table.kong(2, AN_KONG, 2);
        table.settlement.chaHuaZhu();
        table.settlement.chaDaJiao();
-       table.players[0].ishu = false;  // this example is about the payments alone
+       table.players[0].ishu = false;  // or end() would leave out seat 0, which has no recorded win
        return table.end();
      },
      "1 lost 0 0 0; 2 lost 0 0 -1600000; 3 lost 0 0 600000; 4 lost 0 0 1000000"},

@@ -31,7 +31,7 @@ class Other {
     // The user id is wrong on purpose: the server must use that of the login.
     say(client::FriendMessage{.secondcmd = secondcmd, .userId = 100, .friendId = whom, .result = result});
   }
-  // Returns the last message of this kind; of friend messages, the last with this sub-command.
+  // Returns the newest message of this kind. For a friend message, `secondcmd` has to match too.
   template <class Message = Told>
   std::optional<Message> heard(int secondcmd = 0) {
     char bytes[4096];

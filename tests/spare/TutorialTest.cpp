@@ -10,7 +10,7 @@ struct Tutorial : Doorway {
   struct Step {
     const char* tip;
     Key key;
-    std::array<int, kMahjongPlayerNum> won{};  // coins won by then, by seat, in units of 10,000
+    std::array<int, kMahjongPlayerNum> won{};  // each seat's coins won so far, in units of 10,000
   };
   static std::vector<Step> stepsWith(Key kong) {
     return {{"陪你", Key::Ok},

@@ -276,7 +276,7 @@ struct Clients {
     }
     lobby.advanceTo(now = end);
   }
-  // Advances time until the client has such a message, and returns it. Throws if nothing more will happen.
+  // Advances time until the client has a message of this kind. Throws if nothing more will happen.
   template <GameMessage Message>
   Message until(Client& client) {
     while (!client.last<Message>())

@@ -142,7 +142,7 @@ struct Sofa : Television {
     EXPECT_TRUE(count + winners >= 108 && count + (winners > 0) <= 108)
         << count << " tiles, winners " << winners;
   }
-  // Also checks that the tiles never had to be laid anew.
+  // Like expectSoundTable(), and checks that the tiles never had to be laid anew.
   void expectUndisturbedTable() {
     expectSoundTable();
     EXPECT_EQ(tiles().repairs(), 0);
@@ -175,8 +175,8 @@ struct Sofa : Television {
   }
 };
 
-// While it exists, no message may cause tiles to be laid anew, except while the player's discard waits for
-// the server's answer. A new table starts a new count.
+// Checks that no message causes tiles to be laid anew, except at a new table and while the player's discard
+// waits for the server's answer.
 struct RepairWatch : Object {
   RepairWatch() {
     EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this, &RepairWatch::onMessage);

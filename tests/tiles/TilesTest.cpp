@@ -537,7 +537,7 @@ struct Chance : Tiles {
 };
 }  // namespace
 
-// In every other hand no time passes between the events, as after a stall, except in the player's turn.
+// In half of the hands, time passes only in the player's turn, as when a stalled game catches up.
 TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
   for (int done = 0, hands = 0; done < howMany(10000, 100000) && !HasFailure(); ++hands) {
     TableTiles facts;

@@ -26,7 +26,7 @@ void expectRoundTrip() {
     Packet packet = received(packetOf(sent).value());
     EXPECT_EQ(shown(sent), shown(RecordReader<Data>::read(packet)))
         << commandName(Record::command) << " " << seed;
-    // A packet that is cut short, at another place for each seed, can still be read.
+    // A packet that is cut short can still be read. Each seed cuts it at a different place.
     packet.fields.resize(packet.fields.size() * seed / 200);
     RecordReader<Data>::read(packet);
   }
@@ -88,7 +88,7 @@ TEST(Messages, lieOnTheWireAsServersExpect) {
                                          33));
 }
 
-// Both ends share one list of fields, so a round trip does not notice when two of them change places. After
+// Both ends share one list of fields, so a round trip does not notice when two fields change places. After
 // an intended change, copy the new line for fields.txt from the failure.
 TEST(Messages, keepTheOrderOfTheirFields) {
   std::set<std::string> kept;
@@ -155,7 +155,7 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
     EXPECT_EQ(kong.readAs<server::GfxyToTable>().userList.size(), payers);
   }
 
-  // In blood flow, other players' wins follow only if isHu is 1, the receiver's own if isHu is above 0.
+  // In blood flow, the fields of a win follow if isHu is 1; for the receiver himself, if it is above 0.
   Handmade table(SERVER_COMMAND_RECONNECT_SUCCESS_SC_XLCH);
   table.i16({0, 2}).i32({500}).i16({0}).i32({0, 50}).i16({10, 8, 1, 0, 30});
   table.i16({1}).i32({7}).i16({1, 0, 0}).u8({2}).i16({13}).text("{}").i32({900}).i16({0, 0, 0}).u8({0});

@@ -1,6 +1,6 @@
 // Feeds the codec with broken packets and requests: fuzz_wire CORPUS SECONDS [FIRST_SEED]
 //
-// Every second the program prints the seed it has reached. To repeat a crash at once, pass that as
+// Every second the program prints the seed it has reached. To repeat a crash at once, pass that seed as
 // FIRST_SEED.
 
 #include <chrono>
