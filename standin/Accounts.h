@@ -25,7 +25,7 @@ struct Account {
   bool hasPaid = false, hasFirstChargeGift = false;
   std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
   int64_t reliefTime = 0;  // when the requested relief (free coins) can be claimed; 0: none requested
-  // A new account has some house players as friends, and a request from another one.
+  // A new account has house players as friends. One more house player has sent it a friend request.
   std::set<int> friends{100, 101, 102, 103, 104, 106}, friendRequests{105};
 
   // This month's data, which startDay() resets.
@@ -63,7 +63,7 @@ class Accounts {
   // Writes the file if anything has changed. If the process is killed meanwhile, the old file stays whole.
   // Returns false if writing fails; the changes are then written together with the next ones.
   bool save();
-  // The same for changes that nobody has been told of yet: if they cannot be saved, they are undone.
+  // Like save(), but undoes the changes if they cannot be saved. Call it before any client is told of them.
   bool saveOrUndo();
 
  private:

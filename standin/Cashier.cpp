@@ -55,7 +55,7 @@ server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
 server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
                                               const rules::Situation& situation) {
   WinResult& win = m_paid.wins.emplace_back(m_settlement.playsHu(seat, operation, card, from, situation));
-  // Pays the win first, then the call transfer: the discarder passes on what he was really paid for his kong.
+  // Pays the win first. Then the discarder passes on the money that he was really paid for his kong.
   for (rules::Payment& payer : win.payers)
     payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
   if (win.GSPao) {

@@ -23,7 +23,7 @@ class Cashier {
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
   // Makes the payments for an empty wall. Seats that have won pay nothing. A seat that holds all three suits
-  // pays. Any other pays, and returns its kong money, if no single tile would let it win.
+  // pays. A seat that is not one tile from winning pays too, and gives its kong money back.
   void payChecks();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.

@@ -21,16 +21,16 @@ struct Fault {
 
 // Makes the servers fail on purpose. A file has a JSON list of entries such as
 //   {"command": "requestLogin", "fault": "delay", "seconds": 3, "times": 2, "chance": 0.5}
-// "command" names a web command or a game message of either end; "*" fits every request. "times" and "chance"
+// "command" names a web command or a game message, or is "*" for all that clients send. "times" and "chance"
 // are optional. The first entry that fits is used. The file may change at any time.
 class Faults {
  public:
   // Without a file nothing goes wrong. Throws std::runtime_error if the file is not valid.
   explicit Faults(std::filesystem::path file);
 
-  // Returns what goes wrong with this request.
+  // Returns what goes wrong with this command from a client.
   Fault next(const std::string& command) { return next(command, "*"); }
-  // The same for a message from the server, which "*" does not fit.
+  // Returns what goes wrong with this message from the server. Entries for "*" do not count.
   Fault nextNamed(const std::string& command) { return next(command, command); }
 
  private:

@@ -14,7 +14,7 @@ class Table;
 // The sender's id, name and table are not taken from his message, but looked up.
 class FriendDesk {
  public:
-  static constexpr size_t kMostFriends = 50;  // for friends, and also for waiting requests
+  static constexpr size_t kMostFriends = 50;  // also the limit for unanswered friend requests
 
   FriendDesk(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
 
@@ -36,7 +36,7 @@ class FriendDesk {
   bool areFriends(int mid, int other) const { return m_accounts.at(mid).friends.contains(other); }
   bool isOnline(int mid) const;
   std::string nameOf(int mid) const;
-  // Sends `mid` a message about `other`, with both names and, if given, the table's address and level.
+  // Sends `mid` a message about `other`. Adds both players' names and, if given, the table's data.
   void tell(int mid, int other, server::FriendMessage message, const online::Table* table = nullptr);
 
   Lobby& m_lobby;

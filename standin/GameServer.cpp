@@ -28,7 +28,7 @@ tcp::acceptor acceptorOn(asio::io_context& io, int port) {
 }
 
 std::string damaged(std::string packet, Fault::Kind fault) {
-  if (fault == Fault::Cut) {  // half of the fields, in a packet that ends there
+  if (fault == Fault::Cut) {  // keeps half of the fields, and corrects the length
     packet.resize(kHeaderSize + (packet.size() - kHeaderSize) / 2);
     setLength(packet, packet.size() - kLengthSize);
   }
@@ -79,7 +79,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (fault.kind == Fault::Delay) due = std::max(due, now + static_cast<Millis>(fault.seconds * 1000));
     m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
     release(now);
-    // Sets the timer by catchUp(), since the web API sends packets without calling it.
+    // Calls catchUp() to set the timer for this late packet, since not every caller of say() does.
     if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.catchUp(); });
   }
 
@@ -98,7 +98,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     for (; !m_late.empty() && m_late.front().due <= now; m_late.pop_front())
       m_unsent += m_late.front().packet;
     write();
-    // Posted, since a table may be calling this.
+    // answerHeld() is called later, since a table may be calling this.
     if (!m_requests.empty() && m_requests.front().due <= now)
       asio::post(m_server.m_io, [self = shared_from_this()] { self->answerHeld(); });
   }
@@ -181,7 +181,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     m_server.catchUp();
   }
 
-  // If both ends send a message of this name, faults are only for the client's.
+  // If client and server both send this command, a fault concerns only the client's message.
   Fault faultOf(int command) const {
     return isClientCommand(command) ? Fault{} : m_server.m_faults.nextNamed(commandName(command));
   }

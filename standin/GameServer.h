@@ -17,9 +17,9 @@ class GameServer {
   int port() const { return m_acceptor.local_endpoint().port(); }
   Lobby& lobby() { return m_lobby; }
 
-  // Takes all due steps, saves the accounts and sets the timer. Call it before and after each event.
+  // Does everything that is due, saves the accounts and sets the timer. Call it before and after each event.
   void catchUp();
-  // May be called on any thread. Returns whether something is due, so that catchUp() must be called.
+  // Advances the stepped time, from any thread. Returns true if something is due: then call catchUp().
   bool pass(double ms);
   void cutLine(int mid);
 

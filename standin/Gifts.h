@@ -24,7 +24,7 @@ constexpr int kResignCard = 2, kDragonFrame = 5, kExpiringWelcomeCard = 1, kLast
 constexpr int64_t kWelcomeCardLasts = 30 * 24 * 3600;  // seconds
 
 constexpr int64_t kFirstChargeGift = 30000;
-constexpr int64_t kRankMoney = 1000;  // once a day
+constexpr int64_t kRankMoney = 1000;  // can be claimed at the rank boards once a day
 
 // The gift for signing in on `days` days of a month.
 struct MonthGift {

@@ -142,7 +142,7 @@ void Lobby::sitDown(Guest& guest, const client::LoginRoom& login) {
   answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
-// Keeps a seat for a player who has come without one, to follow a friend or because a friend invited him.
+// Keeps a seat for a player who follows a friend to this table, or whom a friend has invited.
 bool Lobby::joinFriend(int mid, Table& table) {
   if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
   table.expect(mid);

@@ -32,7 +32,7 @@ class Lobby {
   // `port` is the game server's, for the addresses of tables. The owner must save the accounts.
   Lobby(Accounts& accounts, int port, const Manner& manner);
 
-  // Lets the tables play until `now`. All other calls happen at this time.
+  // Lets the tables play until `now`, which is also the time of all calls that follow.
   void advanceTo(online::Millis now);
   online::Millis nextStepAt() const;
 

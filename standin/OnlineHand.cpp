@@ -192,7 +192,7 @@ bool OnlineHand::take(int seat, const client::OutCard& move) {
 }
 
 bool OnlineHand::take(int seat, const client::TakeOperation& move) {
-  // A late pass is no error. A pass in his own turn gives him the full time again for the discard, once.
+  // A late pass is no error. A pass in the player's turn restarts his time once, since he must still discard.
   if (move.operatorValue == 0) {
     if (isAsked(seat, Question::Turn) && std::exchange(m_seats[seat].offers, 0) != 0)
       m_seats[seat].askedAt = m_now;
@@ -460,7 +460,7 @@ void OnlineHand::win(const std::vector<int>& winners, int operation) {
   after(kAfterWin, m_players.getHuCount() < kLastWinner ? &OnlineHand::nextDraws : &OnlineHand::end);
 }
 
-// Takes the winning tile from its seat. In blood flow, it is shown among that seat's discards.
+// Updates the seat that the winning tile came from. In blood flow, that seat's discards show the tile.
 void OnlineHand::takeWonTile(int operation) {
   Seat& from = m_seats[m_turn];
   if (operation == QIANG_GANG_HU) {

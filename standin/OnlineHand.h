@@ -34,7 +34,7 @@ class OnlineHand {
   // Handles a player's message. A move against the rules changes nothing and is reported only to him.
   void hear(Millis now, int seat, const ClientCmdParam& move);
   void goesAway(Millis now, int seat);
-  // Returns the table as this seat may see it, without the other players' profiles.
+  // Called when the player is back. Returns the table as he may see it, without the others' profiles.
   server::ReconnectSuccess comesBack(Millis now, int seat);
   // Sends an offer that is still open. Call this after sending comesBack()'s record, which has no offers.
   void tellOpenOffer(int seat);
@@ -146,7 +146,7 @@ class OnlineHand {
   rules::Situation m_situation;
 
   int m_dealer = 0;
-  int m_turn = 0;  // the last seat to draw, discard, meld or win
+  int m_turn = 0;  // the seat that has just drawn, discarded, melded or won
   int m_card = 0;  // the tile that this seat drew, discarded, melded or won on
   bool m_areSuitsTold = false;
   bool m_isKongOnOffer = false;  // the claims are for an added kong, not for a discard

@@ -1,6 +1,6 @@
 #include "standin/RoomLevels.h"
 
-// A level that leaves out a field without a default does not compile.
+// Makes it an error if a level leaves out a field that has no default.
 #pragma GCC diagnostic push
 #pragma GCC diagnostic error "-Wmissing-field-initializers"
 const std::vector<RoomLevel>& roomLevels() {

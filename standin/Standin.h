@@ -29,13 +29,12 @@ class Standin {
   int webPort() const;
   int gamePort() const;
 
-  // Wait until everything from a client in this process is answered, answerRequests() a few ms at most.
-  void answerRequests();
-  void answerPackets();
+  void answerRequests();  // returns when the web requests are answered, or after a few ms
+  void answerPackets();   // returns when the game messages are answered
   // The number of web requests whose answer a fault is holding back.
   int heldRequests() const;
 
-  // For tests. When one of these returns, it has taken effect, and the server's messages about it are sent.
+  // For tests. Each function returns when the game server has sent all messages that follow from the call.
   void pass(double ms);
   // Sets the tiles of the next hand; see Luck::stackWall. The player who opens a table has seat 0 and is the
   // dealer of its first hand.
@@ -44,7 +43,7 @@ class Standin {
   int64_t coinsOf(int mid);
   // Reads or changes an account without telling the player.
   void withAccount(int mid, const std::function<void(Account&)>& work);
-  // Also tells the player.
+  // Changes the player's coins and tells him.
   void setCoins(int mid, int64_t coins);
 
  private:

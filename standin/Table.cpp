@@ -131,7 +131,7 @@ void Table::sitDown(int mid, const std::string& userInfo) {
     tellAll(server::UserLogin{member(seat)}, seat);
   }
   chair.keptUntil = kNever;
-  // If the other three are ready, his countdown begins only now.
+  // If the other three are ready, this player's time to get ready begins only now.
   if (chair.sitter != Sitter::Present && !chair.isReady && m_lastIsSentAwayAt != kNever)
     m_lastIsSentAwayAt = m_now + kLastHasToBeReady;
   if (m_hand) {
@@ -157,7 +157,7 @@ void Table::welcome(int seat) {
   if (m_chairs[seat].isReady) tell(seat, server::UserReady{midOf(seat)});
 }
 
-// Sends the rules first, since the record does not contain them all.
+// Sends the rules before the record of the hand, which does not contain all of them.
 void Table::welcomeBack(int seat) {
   server::ReconnectSuccess view = m_hand->comesBack(m_now, seat);
   for (auto& other : view.playerInfo) other.userinfo = m_chairs[other.seatId].userinfo;

@@ -16,14 +16,14 @@ struct House {
   double pace;
   // Returns seconds since 1970.
   std::function<int64_t()> calendar;
-  // These reach a player who is online, even if he is at another table or none.
+  // `say` and `tellCoins` reach any player who is online, whether he is at a table or not.
   std::function<void(int mid, const std::string& packet)> say;
   std::function<void(int mid)> tellCoins;
   std::string picturesAt{};  // the address to put in front of picture paths
 };
 
 // Four chairs where one hand is played after another. House players take every chair that no person needs.
-// Like the hand, the table has no clock.
+// The table has no clock: its owner calls advanceTo().
 class Table : Chairs {
  public:
   static constexpr int kType = 1;
@@ -41,7 +41,7 @@ class Table : Chairs {
 
   // Keeps a seat for the player, in place of a house player. hasRoom() must be true.
   void expect(int mid);
-  // Seats this house player in place of one that nobody has invited. Returns false if there is none.
+  // Gives this house player the seat of one whom nobody has invited. Returns false if there is no such seat.
   bool bringIn(int houseMid);
   // Called when a player whose seat is kept has arrived. Sends him the table. `userInfo` is his profile.
   void sitDown(int mid, const std::string& userInfo);
@@ -52,7 +52,7 @@ class Table : Chairs {
   server::NewMoney balances() const;
 
   Millis nextStepAt() const;
-  // Takes every step that is due until `now`, each at its time. All other calls happen at `now`.
+  // Takes every step that is due until `now`, each at its time. Calls that follow happen at `now`.
   void advanceTo(Millis now);
 
  private:
@@ -70,7 +70,7 @@ class Table : Chairs {
     int64_t houseCoins = 0;
     bool isReady = false;
     bool wasAskedFor = false;
-    Millis keptUntil = kNever;  // when the house takes the seat, unless a hand is played
+    Millis keptUntil = kNever;  // when a house player gets the seat, unless a hand is being played
   };
 
   int midOf(int seat) const override { return m_chairs[seat].mid; }

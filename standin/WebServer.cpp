@@ -152,7 +152,7 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
     case Fault::None:
     case Fault::Refuse:
     case Fault::Cut:
-    case Fault::Length:  // these change the reply
+    case Fault::Length:  // handled below, in the reply
       break;
   }
 
@@ -204,7 +204,7 @@ int WebServer::held() {
   return int(m_dues.size());
 }
 
-// Each request without an answer holds a thread. Before all threads are taken, the oldest request ends early.
+// Each request without an answer holds a thread. Before all threads are taken, the oldest of these ends.
 void WebServer::keepSilent() {
   countWork(-1);
   std::unique_lock lock(m_mutex);

@@ -61,8 +61,8 @@ Commands exchange();
 Commands ranks();
 Commands friends();
 
-// Shared by the sign-in and the daily reward. monthOf() returns the days on which the player has signed in
-// and his gifts. signToday() marks today as signed.
+// Shared by the sign-in and the daily reward. monthOf() returns the state of each day and gift of the month.
+// signToday() marks today as signed.
 Json monthOf(const Call& call);
 void signToday(Call& call);
 

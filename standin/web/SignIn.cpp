@@ -1,4 +1,4 @@
-// The month's sign-in and its gifts. A day is signed by taking its daily reward, here or on the start screen.
+// The month's sign-in and its gifts. Claiming the daily reward, here or in Rewards.cpp, signs the day.
 #include <algorithm>
 #include <chrono>
 #include <ctime>
