@@ -23,9 +23,9 @@
 //     "answers": { "PayPlatform": [ { "SubmitPay": { "yue_count": 20 } } ], "LoginPlatform": [] }
 //   }
 //
-// "values" are immediate answers; an object replaces only the members that it names. "answers" are sent
-// later, in place of the usual ones: one in each frame, under the key given with it. An empty list sends
-// none. With answers to PayPlatform no payment page opens, and nothing is paid.
+// "values" are immediate answers; an object replaces only the members that it names. "answers" are events
+// that follow a call in place of the usual ones, one in each frame. An empty list sends no event. With
+// answers to PayPlatform no payment page opens, and nothing is paid.
 class BuiltInHost : public Host {
  public:
   // Without a file all answers are the usual ones. Throws UsageError if the file is not valid.

@@ -55,13 +55,13 @@ PaymentPage::PaymentPage(const Look& look, std::function<void(bool)> answered)
   light(m_cancel);
 }
 
-// Returns the highlight to the game's drawing that had it. A second OK or back was still meant for the page.
+// Gives the game its highlight back. Then ignores keys for a moment: they may still be meant for this page.
 void PaymentPage::onClose() {
   m_highlight.takeOff();
   Stage& stage = Stage::getInstance();
   if (!stage.focused()) stage.setFocused(m_litBelow.get());
   if (TVTransiver::exists()) {
-    // If a window below has closed meanwhile, the game has had this highlight for some time.
+    // The game's drawing may have been highlighted for long, but OK must not work on it at once.
     if (stage.focused()) TVTransiver::getInstance().forgetOk(*stage.focused());
     TVTransiver::getInstance().ignoreKeysForAMoment();
   }
@@ -74,7 +74,7 @@ Button* PaymentPage::showButton(const std::string& name, const std::string& labe
   button->setVisible(true);
   button->setOnClick(this, [this, pays](const Click& click) {
     if (click.touch && FrameClock::getInstance().now() < m_shownAt + Reaction::kRead) return;
-    // However long the player goes on tapping at the place where he ordered, he must not pay by that.
+    // Quick taps that began before the player can have seen this page were for the order. They must not pay.
     if (pays && click.touch && click.touch->since < m_shownAt + Reaction::kLook) return;
     const auto answered = std::exchange(m_answered, nullptr);
     if (answered) answered(pays);

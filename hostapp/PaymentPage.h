@@ -8,9 +8,9 @@
 #include "focus/RemotePress.h"
 #include "ui/Button.h"
 
-// The television's own page over the game, which asks before money is spent. "取消" is highlighted first.
+// The television's own page over the game, about a payment. "取消" or "返回" is highlighted first.
 //
-// It gets the keys before the game does, and touches stop here. Input that was meant for the game is ignored:
+// It gets keys and touches in place of the game. Input that was meant for the game is ignored:
 // a held key, an arrow before the page has been drawn, and for a moment OK and touches. OK works at once
 // after an arrow has moved the highlight.
 class PaymentPage : public Node {
@@ -20,11 +20,11 @@ class PaymentPage : public Node {
     bool canPay = true;  // false: only a button to return
   };
 
-  // `answered` is called once, and may close the page.
+  // `answered` is called at most once, and may close the page.
   PaymentPage(const Look& look, std::function<void(bool pays)> answered);
 
-  // `isRepeat`: the same key as just before, when the game may have got it. Such an OK is ignored, so that
-  // somebody who keeps pressing it does not cancel his order.
+  // `isRepeat`: the same key came just before, perhaps to the game. Such an OK is ignored: somebody who keeps
+  // pressing OK must not cancel his order.
   void key(Key key, bool isRepeat);
 
  protected:

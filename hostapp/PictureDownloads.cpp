@@ -17,7 +17,7 @@ std::string pathOf(const std::string& fileName) {
   return System::getStorageImagePath() + "/" + fileName;
 }
 
-// After a power cut, a file may end in zeros where it was not written yet. No picture ends in a zero.
+// After a power cut, an unfinished file may end in zeros. Pictures do not normally end in a zero.
 bool isWhole(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   return file.seekg(-1, std::ios::end) && file.get() > 0;

@@ -15,5 +15,5 @@ class WebRequests {
 
  private:
   std::function<void()> m_answered;
-  std::map<int, int> m_running;  // HttpClient's ids by the game's
+  std::map<int, int> m_running;  // HttpClient's request ids, by the game's request ids
 };
