@@ -37,7 +37,7 @@ class BaseLogin : public Object {
   Kind m_kind;
 };
 
-// The login of the main TV platform. Its application also reports the player's balance in its currency.
+// The login of the main TV platform, where the host application also reports the player's balance.
 class GuestLogin : public BaseLogin {
  public:
   GuestLogin();

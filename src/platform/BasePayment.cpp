@@ -45,7 +45,7 @@ void BasePayment::commonCreateOrder() {
     Servers::getInstance().request("getOrderData", {{"mid", mid}}, std::move(answered), address);
   };
   if (m_wait) m_wait->close();  // the popup of an earlier order, which this one replaces
-  // The popup is not part of the screen, because a purchase at a table leaves the table meanwhile.
+  // The popup is in PopupRoot, because a purchase at a table leaves the table and closes its screen.
   m_wait = waitFor(*PopupRoot::getInstance().node(), PromptMessage("createOrderMessage"), ask,
                    aboutThisPlayer(answerTo(this, &BasePayment::onResultCreateOrder)));
   // If the player cancels, the order's answer is dropped, so nothing is paid.

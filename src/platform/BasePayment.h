@@ -48,7 +48,7 @@ class VeskoPayment : public BasePayment {
   VeskoPayment();
 };
 
-// Payment on the mobile operator's bill. Each price needs a billing code, for premium coins a different one.
+// Payment on the mobile operator's bill. Each price needs a billing code, and premium coins a separate one.
 class MobilePayment : public BasePayment {
  public:
   MobilePayment();

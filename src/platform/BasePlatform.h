@@ -33,7 +33,7 @@ class BasePlatform : public Object {
   // The type of the last login, or else the platform's usual one.
   int getDefaultLoginMethod() const;
 
-  // Both create an order and pass it to the host application for payment.
+  // pay() and quickRecharge() create an order and pass it to the host application for payment.
   void pay(const ProductInfo& product) { m_payment->pay(product); }
   void quickRecharge(const ProductInfo& product) { m_payment->quickPay(product); }
 
