@@ -5,7 +5,7 @@
 
 #include "core/HttpManager.h"
 
-// A reply of the web API. If none came, it is the empty node, and `failure` is the reason to show the player.
+// A reply of the web API. If none came, the node is empty, and `failure` is the reason to show the player.
 struct WebReply : JsonNode {
   WebReply(JsonNode reply, std::string failure = "")
       : JsonNode(std::move(reply)), failure(std::move(failure)) {}

@@ -9,16 +9,16 @@
 // The servers that the game uses. "servers.json" in the folder of saved data can name them, as
 // {"web": ["http://host/path/", ...], "game": "host:port", "order": "?..."}.
 struct ServerSettings {
-  std::vector<std::string> web;  // the usual one first; by default the one on this machine
+  std::vector<std::string> web;  // addresses of the web API, the usual one first; by default on this machine
   std::string gameIp;            // empty: the web API tells where the game server is
   int gamePort = 0;
 
-  // For testers: the test servers, a tester's private servers (`customNet`, or else `personal`), and the
-  // level to enter, whichever room is chosen.
+  // For testers: web addresses of the test servers and of private servers. `customNet` takes precedence over
+  // `personal`. `customLevel` is the level to enter, whichever room is chosen.
   std::vector<std::string> test, personal, customNet;
   std::optional<int> customLevel;
 
-  // Appended to the web address for an order, and for each platform's list of products.
+  // Appended to the web address to place an order, or to get a platform's list of products.
   std::string order = "?m=pay&p=order";
   std::string products = "?m=pay&p=vesko", mobileProducts = "?m=pay&p=mobile";
   std::string terms = "http://127.0.0.1/";  // the address of the terms of use

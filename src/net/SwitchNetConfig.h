@@ -31,8 +31,8 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   void switchTo(ServerKind kind);
 
   void setDelegate(Delegate delegate) { m_delegate = std::move(delegate); }
-  // Searches for the address that answers fastest. After a failed login it searches only once, until a login
-  // succeeds.
+  // Searches for the address that answers fastest. If several logins fail in a row, only the first failure
+  // starts a search.
   void requestNetConfig(bool isLoginSuccess = true);
 
  private:
@@ -52,7 +52,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   bool m_isLoginSuccess = false;
 
   std::vector<std::string> m_addresses;  // still to be tested; the first is being tested
-  std::function<void()> m_then;          // called after the last one
+  std::function<void()> m_then;          // called when all are tested
   int m_startTime = 0, m_fastTime = 0;   // seconds
   bool m_hasDomainCanLogin = false;
 };
