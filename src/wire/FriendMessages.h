@@ -30,7 +30,7 @@ struct FriendMessage {
   int userId = 0, friendId = 0;
   std::string userName, friendName;
   int result = 0;
-  std::string ownsitemid;  // only in a friend request, as is the platform's code `api`
+  std::string ownsitemid;  // this and `api`, the platform's code, are sent only in a friend request
   int api = 0;
   std::string ipStr;  // the table that the friend is invited to
   int port = 0, serverID = 0, roomID = 0, roomType = 0;

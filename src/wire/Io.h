@@ -34,7 +34,7 @@ class Io {
     return number(name, value, I64);
   }
 
-  // A text beyond the end of its packet is read as nullopt, or as empty by the second function.
+  // A text beyond the end of its packet is read as nullopt. The second function reads it as an empty text.
   Io& text(const char* name, std::optional<std::string>& value);
   Io& text(const char* name, std::string& value);
   // A text that no log may show.

@@ -23,7 +23,7 @@ struct LoginSuccess {
   std::vector<int> userArray;
   std::vector<Friend> firendArray;
   int isInGame = 0;  // 1: a table still keeps the player's seat
-  RoomAddr table;    // that table
+  RoomAddr table;    // the table that keeps the seat
   int sid = 0;
 
   void fields(Io& io) {

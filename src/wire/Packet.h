@@ -89,7 +89,7 @@ concept GameMessage = requires(T message, Io& io) {
   message.fields(io);
 };
 
-// Make a packet without fields, and one with the fields of a message.
+// emptyPacket() makes a packet without fields, packetOf() makes one with the fields of a message.
 std::string emptyPacket(int command);
 template <GameMessage Message>
 std::optional<std::string> packetOf(Message message) {

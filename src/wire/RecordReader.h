@@ -4,7 +4,7 @@
 
 #include "wire/Packet.h"
 
-// Reads a packet into the type in `Data` that has the packet's command; std::monostate if none has it.
+// Reads a packet into that struct in `Data` which has its command, or into std::monostate if there is none.
 template <class Data>
 struct RecordReader;
 

@@ -3,7 +3,7 @@
 
 #include "wire/ServerMessages.h"
 
-// Only for code that must know every record: the reader, logs and tests. It is slow to compile.
+// Include this only in code that must know every record (the reader, logs, tests): it compiles slowly.
 
 // The fields of a server's command; std::monostate for a command without fields.
 using ServerMsgData = std::variant<std::monostate

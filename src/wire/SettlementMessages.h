@@ -70,7 +70,7 @@ struct StopRoundRecord2 {
     std::vector<int> cards;
     std::vector<Win> huInfo;
     int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // kong money
-    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // the part of it that was passed on
+    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // the part of the kong money that was passed on
     int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand
     int64_t totalMoney = 0;                    // coins after the hand
     int topWin = 0;                            // 1: the player's best result ever
@@ -130,7 +130,7 @@ struct HuToTableRecord {
     int64_t winMoney = 0;                       // without the kong money
     void fields(Io& io);
   };
-  // The same win, as a blood-flow table counts and pays it.
+  // A win of `normalInfo`, as a blood-flow table counts and pays it.
   struct XueLiuWin {
     int winUserId = 0;
     int64_t winMoney = 0;
@@ -149,14 +149,14 @@ struct StopRoundRecord {
   static constexpr int command = SERVER_BROADCAST_STOP_ROUND;
   struct Seat {
     int userId = 0, isHu = 0;
-    int isFangPao = 0;                           // 1: somebody has won on a tile of his
+    int isFangPao = 0;                           // 1: somebody has won on this seat's tile
     std::optional<int> huType, huCard, paiType;  // only for a seat that has won
     int fangPaoUserId = 0;                       // who pays for a win on a discard
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
     int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
     int64_t winMoney = 0, gfxyMoney = 0;
     int isHuaZhu = 0;
-    std::vector<int> huZhuUid;                                 // players whom this seat paid as a flower pig
+    std::vector<int> huZhuUid;                                 // whom this seat paid for having three suits
     int isDaJiao = 0;                                          // 1: paid for not being one tile from winning
     std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // who got how much: id, fan, coins
     int status = 1;                                            // 1: online

@@ -6,7 +6,7 @@
 
 using ShownMessage = nlohmann::ordered_json;
 
-// Lists a message's fields as JSON, by their names. Of a secret it shows only whether it is empty.
+// Lists a message's fields as JSON, by their names. Secrets that are not empty appear as "(hidden)".
 class FieldLister : public Io {
  public:
   ShownMessage take() { return std::move(m_open.front()); }
