@@ -22,7 +22,7 @@ struct Fault {
 // Makes the servers fail on purpose. A file has a JSON list of entries such as
 //   {"command": "requestLogin", "fault": "delay", "seconds": 3, "times": 2, "chance": 0.5}
 // "command" names a web command or a game message, or is "*" for all that clients send. "times" and "chance"
-// are optional. The first entry that fits is used. The file may change at any time.
+// are optional. The first entry that applies is used. The file may change at any time.
 class Faults {
  public:
   // Without a file nothing goes wrong. Throws std::runtime_error if the file is not valid.
