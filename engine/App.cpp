@@ -287,7 +287,7 @@ void App::hearWindow(Program& program) {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED && !std::exchange(m_isMinimized, true))
           program.pause();
-        // Only after minimising: SDL also sends this event when a maximised window gets its old size back.
+        // Resumes only after minimising: SDL also sends this event for a maximised window that shrinks.
         if (event.window.event == SDL_WINDOWEVENT_RESTORED && std::exchange(m_isMinimized, false))
           program.resume();
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED ||

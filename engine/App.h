@@ -24,8 +24,8 @@ class TextPainter;
 class TextureStore;
 class Workshop;
 
-// The program that the engine runs. Its functions are called one at a time, never inside one another. The
-// text of an exception is passed to failed().
+// The program that the engine runs. Its functions are called one at a time, never inside one another. If
+// one throws, the text of the exception is passed to failed().
 class Program {
  public:
   virtual ~Program() = default;
@@ -119,7 +119,7 @@ class App : public Single<App> {
   std::unique_ptr<Audio> m_audio;
   std::unique_ptr<HttpClient> m_http;
   std::unique_ptr<DictStore> m_dicts;
-  std::unique_ptr<Workshop> m_workshop;  // destroyed first: its jobs may use the others
+  std::unique_ptr<Workshop> m_workshop;  // destroyed before the members above, which its jobs may use
 
   double m_scale;
   std::optional<int> m_exitCode;

@@ -33,7 +33,7 @@ class Audio : public Single<Audio> {
 
   void preloadEffect(const std::string& file);
   void unloadEffect(const std::string& file);
-  int playEffect(const std::string& file, bool loop);  // returns the effect's id, 0 if it cannot be played
+  int playEffect(const std::string& file, bool loop);  // returns the effect's id, or 0 if it fails at once
   void stopEffect(int id);                             // does nothing if the effect is over
   bool isEffectPlaying(int id) const;
   void setEffectVolume(double volume);
@@ -52,7 +52,7 @@ class Audio : public Single<Audio> {
   };
   Effect& effect(const std::string& file);
   bool begin(const Start& start);
-  int channelOf(int id) const;  // -1 before it starts, and once another effect has its channel
+  int channelOf(int id) const;  // -1 until the effect starts, and after another has taken its channel
 
   std::vector<std::string> m_folders;
   bool m_open = false;

@@ -65,7 +65,7 @@ std::vector<Face> facesOf(const Triangles& frame) {
   return faces;
 }
 
-// The rectangle around all triangles except those that both frames share at the start and end.
+// The rectangle around all triangles, except those with which both frames begin or end.
 SDL_Rect difference(const Triangles& before, const Triangles& after) {
   const std::vector<Face> a = facesOf(before), b = facesOf(after);
   const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());
@@ -117,7 +117,7 @@ void Canvas::openWindow(const std::string& title, int width, int height, Shows s
   if (shows != Shows::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
   if (shows != Shows::Nowhere) SDL_ShowWindow(m_window);
-  // Maximise only a shown window: Wayland may end a game whose window does not have its new size at once.
+  // Maximises the window only after showing it: in the other order, Wayland may end the game.
   if (shows == Shows::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
 }
 

@@ -30,7 +30,7 @@ class Canvas : public Single<Canvas> {
 
   enum class Shows { Nowhere, InWindow, OnWholeScreen };
 
-  // The canvas gets this size, or the whole screen's. Throws GameError when the machine cannot draw.
+  // The canvas gets this size or, with OnWholeScreen, the screen's. Throws GameError if it cannot draw.
   Canvas(const std::string& title, int width, int height, Shows shows);
   ~Canvas();
 
@@ -51,7 +51,7 @@ class Canvas : public Single<Canvas> {
   bool isWhole() const { return m_isWhole; }
   // Whether all pictures that `draw` would show are there. Nothing is drawn.
   bool hasAllFor(const std::function<void()>& draw);
-  // Whether any picture was missing, even a covered one, or one that only hasAllFor() looked for.
+  // Whether this frame lacked any picture, even a covered one, or one that only hasAllFor() looked for.
   bool hasMissed() const { return m_hasMissed; }
 
   void picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
@@ -62,7 +62,7 @@ class Canvas : public Single<Canvas> {
             const Matrix& matrix);
   void rectangle(const Matrix& matrix, double width, double height, const Tint& color);
 
-  // Nothing is drawn outside the rectangle (in pixels) until popClip(). A clip inside another narrows it.
+  // Nothing is drawn outside the rectangle (in pixels) until popClip(). Nested clips are intersected.
   void pushClip(const Rect& pixels);
   void popClip();
 

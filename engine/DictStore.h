@@ -7,8 +7,8 @@
 #include "engine/Object.h"
 #include "engine/Scribe.h"
 
-// Named dictionaries of whole numbers, reals and texts, for saved data and for calls to the host application.
-// They are kept in memory; only load() and save() use the disk.
+// Named dictionaries of integers, floating-point numbers and strings, for saved data and for calls to the
+// host application. They are kept in memory; only load() and save() use the disk.
 class DictStore : public Single<DictStore> {
  public:
   // The folder of saved dictionaries; made when the first one is saved.

@@ -17,7 +17,6 @@ class Host : public Single<Host> {
   // Called once a frame, before the keys are handled.
   virtual void poll() {}
 
-  // Set by the game. Called when a dictionary holds a late answer, when a time-out has expired, and when a
-  // web request was answered.
+  // Set by the game. Called when a dictionary holds a late answer, an expired time-out or a web answer.
   std::function<void()> onAnswer, onTimeout, onHttpAnswer;
 };

@@ -11,7 +11,7 @@ inline bool DEBUGMODE = false;
 // Writes a line to the log only if DEBUGMODE is on.
 void DebugLog(const std::string& line);
 
-// Misuse of the framework or a broken data file. It ends in the error screen, which shows the text.
+// An error after which the game cannot go on, such as a broken data file. The error screen shows the text.
 class GameError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -5,7 +5,7 @@
 
 #include "engine/Input.h"
 
-// One command of a key script: what a player would do, or a file to save with what he would see.
+// One command of a script that plays in place of a person: see docs/scripts.md.
 struct ScriptStep {
   enum class Kind { Wait, Press, Touch, Drag, Shot, Tree, Quit };
   Kind kind;

@@ -10,7 +10,7 @@
 
 namespace {
 const std::string kFonts = "/usr/share/fonts/opentype/noto/NotoSansCJK-";
-constexpr unsigned kChineseOfTheMainland = 2;  // a face number; other faces have other countries' characters
+constexpr unsigned kChineseOfTheMainland = 2;  // index in the font files; 0 is Japanese, 1 Korean
 constexpr double kLineSpacing = 1.35;
 // Pixels. A long text is cut into pieces of this width; in a large window a piece may grow to kWidestPicture,
 // which every renderer accepts.

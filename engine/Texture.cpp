@@ -158,7 +158,7 @@ struct TextureStore::Impl {
   std::unordered_map<std::string, std::shared_ptr<Picture>> pictures;
   std::map<std::string, Decoded> decoded;
   std::vector<std::weak_ptr<Picture>> coming, missed;
-  // The game's own files that this frame has looked up, by path: a list's rows ask for the same ones.
+  // Where the game's own files are, by path. Cached for one frame: all rows of a list need the same files.
   std::unordered_map<std::string, Source> foundInFrame;
   size_t bytesLeft = kBytesAFrame;  // that may still be copied in this frame
 

@@ -30,8 +30,8 @@ struct TextureLook {
   bool nearest = false;
 };
 
-// Pictures by path. A picture that is shown twice is loaded once, and pictures shown lately are kept, so that
-// a screen that is opened again loads nothing. Asking for a picture never waits for it.
+// Pictures by path. A picture that is shown twice is loaded once, and recently shown pictures are kept, so
+// that a screen that is opened again loads nothing. Asking for a picture never waits for it.
 class TextureStore : public Single<TextureStore> {
  public:
   // Makes the picture's surface in ARGB8888. May be called several times, on any thread.
@@ -60,13 +60,13 @@ class TextureStore : public Single<TextureStore> {
   // -- For the frame
   // Passes finished pictures to the renderer: those missing in the last frame first, a few MB a frame.
   void receive();
-  // nullptr while the pixels are missing. If not `isWatched`, they are made at once instead.
+  // With `isWatched`, returns nullptr while the pixels are missing. Without it, waits for them.
   const Pixels* pixelsOf(const Texture& texture, bool isWatched);
   // Waits at most this long for the pictures that this frame lacks. Returns true when all are there.
   bool awaitMissed(double milliseconds);
   // Called when the renderer has lost its pictures: loads them again.
   void loadAgain();
-  // For a new zoom, makes all pictures again that are not from files. The old ones are shown meanwhile.
+  // Called for a new zoom: replaces all pictures that are not from files. The old ones are shown meanwhile.
   void makeAgain();
   bool isBusy() const;
 

@@ -67,7 +67,7 @@ Typeface::Typeface(const Family& family)
   if (hb_face_get_glyph_count(m_bold->face) == 0) throw GameError("no font: " + family.bold);
   const std::lock_guard lock(painting);
   if (TTF_Init() != 0) throw GameError(std::string("no texts: ") + TTF_GetError());
-  // Reads the files' large tables here by a first measurement, not in the frame that opens a window.
+  // Measures a text, which reads the fonts' large tables, so that no later frame has to wait for them.
   for (const bool isBold : {false, true}) widthOf("00", {.size = 24, .isBold = isBold});
 }
 

@@ -23,7 +23,7 @@ class Typeface {
     auto operator<=>(const Cut&) const = default;
   };
 
-  // Throws GameError.
+  // Throws GameError if a font cannot be read.
   explicit Typeface(const Family& family);
   ~Typeface();
 

@@ -32,7 +32,7 @@ class Workshop : public Single<Workshop> {
   ~Workshop();
   bool worksAhead() const { return m_worksAhead; }
 
-  // A deleted job is skipped. One thread takes only urgent jobs, so they never wait for others.
+  // A deleted job is skipped. One thread takes only urgent jobs, so these never wait for ordinary ones.
   void order(std::weak_ptr<Job> job, bool isUrgent);
   // Frees `waste` on another thread, since freeing much memory takes time.
   void discard(std::shared_ptr<void> waste);
