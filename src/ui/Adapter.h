@@ -9,8 +9,8 @@
 // A row of a list.
 class RowView : public Node {
  public:
-  Ref<Button> textBtn;  // gets the remote's highlight and clicks; if empty, the row itself gets them
-  Ref<DrawingBase> bg;  // shown while the row is the one touched last, in a MahjongListView
+  Ref<Button> textBtn;  // the button that the highlight goes to first; by default, the leftmost one
+  Ref<DrawingBase> bg;  // a MahjongListView shows it only in the row that was touched last
 
   // Does what a tap on the row does.
   void onOk() override;

@@ -44,7 +44,7 @@ class Button : public Images {
   void describeMore(nlohmann::json& node) const override;
   int shownIndex() const override;
   void showEnable(bool enable);
-  // Shows the normal look and clicks if the release counts.
+  // Shows the normal look, and clicks if the ResponseType accepts this release.
   void release(const Touch& touch);
 
  private:

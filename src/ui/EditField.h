@@ -42,7 +42,7 @@ class EditField {
   void setValueColor(const Color& color);
   bool isSecret() const { return m_isSecret; }
   void onTap(const Touch& touch);
-  // The plate behind the field. The highlight's gold frame surrounds it: gold hardly shows on the plate.
+  // The plate behind the field. The highlight's frame surrounds the plate, since gold hardly shows on it.
   static std::optional<Rect> plateUnder(const DrawingBase& field);
   void closeEditor() { m_editor.reset(); }
 

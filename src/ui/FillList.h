@@ -11,7 +11,7 @@
 // the list's note shows instead.
 void fillList(TableView& list, int count, std::function<Own<RowView>(int index)> makeRow);
 
-// The same with a row for each item: `make<Row>(item, more...)`.
+// Fills a list with one row for each item: `make<Row>(item, more...)`.
 template <class Row, class Item, class... More>
 void fillList(TableView& list, std::vector<Item> items, More... more) {
   const int count = int(items.size());

@@ -11,7 +11,7 @@ class ScrollView : public ScrollableNode {
   // The node with the content. Callers may move it, but the next scrolling places it again.
   Node* mainNode() const { return m_mainNode; }
 
-  // `func` is called when the content starts and stops springing back to a margin, with the margin's side.
+  // Called when the content starts and stops springing back to a margin: see Scroller::setReboundMargin().
   void setOnMarginRebounding(const Object* owner,
                              std::function<void(ScrollerStatus status, Align side)> func) {
     m_marginCallback = {owner, std::move(func)};

@@ -8,7 +8,7 @@
 #include "ui/UIConfig.h"
 
 // Turns touches into an offset along one axis. Content follows the finger, moves on after a quick release (a
-// flip), can be pulled a little past its ends and springs back, and stops at the edge of a unit.
+// flip), can be pulled a little past its ends and springs back, and stops at the edge of a unit (a row).
 //
 // At offset 0 the content begins at the start of its frame. Scrolling on makes the offset negative.
 class Scroller {

@@ -87,7 +87,7 @@ class TableView : public ScrollableNode {
   int lines() const;
   double wholeItems(double length) const;
   int linesInView() const { return std::max(1, int(wholeItems(getFrameLength()))); }
-  Point frameOffset() const;  // space before the first line: x along the list, y across
+  Point frameOffset() const;  // where the unscrolled rows begin: x along the list, y across it
 
   Settings m_settings;
   std::unique_ptr<Adapter> m_adapter;

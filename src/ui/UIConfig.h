@@ -30,10 +30,10 @@ struct UIConfig {
 
   struct ScrollerTuning {
     int flippingFrames = 20;            // below 1: no flips
-    double flippingSpeedFactor = 0.01;  // flip speed (units per frame) / finger speed (units per second)
+    double flippingSpeedFactor = 0.01;  // flip speed (per frame) / finger speed (per second)
     double flippingOverFactor = 0.3;    // limit for pulling past the ends, as a part of the frame's length
     int reboundFrames = 20;  // below 1: nothing springs back, and nothing can be pulled past its ends
-    double unitTurningFactor = 0.35;  // after this part of a unit, a motion goes on to the unit's far edge
+    double unitTurningFactor = 0.35;  // after this part of a row, a motion goes on to the row's far edge
   } scroller;
 
   std::string sliderBgImage = "ui/sliderBg.png";

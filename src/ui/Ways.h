@@ -4,11 +4,11 @@
 
 #include "core/DrawingBase.h"
 
-// Finds where an arrow leads when the widget has no link for it.
+// Finds the widget that an arrow leads to when the TVComponent has no link for the arrow.
 
 // The widgets below the root that OK or the arrows can use, in the order of the tree.
 std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
-// The same, but only the visible ones.
+// Those of usableWidgets() that are visible.
 std::vector<DrawingBase*> shownWidgets(const DrawingBase& root);
 
 // The widget's place on the screen, without the growth that the highlight gives it.
