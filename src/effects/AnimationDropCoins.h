@@ -2,8 +2,7 @@
 
 #include "effects/ParticleSystem.h"
 
-// Drops coins over the whole screen when the player has gained some. The `Game` has one object of this class,
-// which shows the bursts; each burst ends with its last coin.
+// Drops coins over the whole screen when the player has gained some. `Game` owns the only object.
 class AnimationDropCoins : public Single<AnimationDropCoins> {
  public:
   static constexpr const char* kSheet = "drop_anim/coin_pin.png";
@@ -11,7 +10,7 @@ class AnimationDropCoins : public Single<AnimationDropCoins> {
 
   AnimationDropCoins();
 
-  // Also plays the sound and has every screen update its coins. The burst is a child of `nodeRef`, if given.
+  // Drops coins (into `nodeRef`, if given), plays their sound, and makes all screens update the balance.
   static void play(DrawingBase* nodeRef = nullptr);
 
  private:

@@ -15,7 +15,7 @@ class ExpressionAnim : public Node {
   // Returns the face for a code in a chat message: 1-11, 101-127, 401-412 (VIP) and 65537; else nullopt.
   static std::optional<Face> faceOf(int faceType);
 
-  // Shows a face in place of the seat's last one; without `pos`, at the usual place of a seat from 0 to 7.
+  // Shows a face and closes the seat's earlier one. Without `pos`, each seat (0 to 7) has a fixed place.
   static ExpressionAnim* play(DrawingBase& layer, size_t seat, const Face& face,
                               std::optional<Point> pos = {});
 

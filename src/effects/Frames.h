@@ -10,8 +10,7 @@ using FrameList = std::vector<PictureSource>;
 
 AtlasEntry packedPicture(const std::string& module, const std::string& map, const std::string& name);
 
-// Pictures in the maps of the table and the result: ("pengPin", "peng", 1, 13) is "peng1.png" to "peng13.png"
-// of `pengPin_map`.
+// Pictures of an atlas: {"pengPin", "peng", 1, 13} means "peng1.png" to "peng13.png" of `pengPin_map`.
 struct FrameRange {
   const char* map;
   const char* stem;

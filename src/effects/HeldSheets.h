@@ -7,8 +7,8 @@
 #include "effects/Frames.h"
 #include "engine/Texture.h"
 
-// Loads pictures ahead for effects that must move as soon as they are made, and keeps them while it exists.
-// Most windows don't need it, as they wait for their pictures. Use it as a plain member or a std::optional.
+// Loads the pictures of effects that must start without a wait, and keeps them as long as this object exists.
+// Most windows need no such object, since they appear only when their pictures are loaded.
 class HeldSheets {
  public:
   explicit HeldSheets(const std::vector<std::string>& files);

@@ -20,7 +20,7 @@ void fly(Particle& p) {
   if (p.rotation) *p.rotation += p.spin;
 }
 
-// Fades the particle after a part of its life: with 1.2 for `from`, after a fifth.
+// Fades the particle after `from` - 1 of its life: 1.2 means after a fifth.
 void fadeOut(Particle& p, double from) {
   p.colour.a = float(std::min(1., from - double(p.tick) / p.frame));
 }

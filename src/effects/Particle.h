@@ -25,7 +25,7 @@ struct ParticleParams {
   double r = 0;         // how far radial lines travel
   double rotation = 0;  // degrees in a tick
   double scale = 1;
-  std::optional<double> liveTime;  // without it, the kind has its own
+  std::optional<double> liveTime;  // if empty, the kind's own
   double maxNum = 40;              // number of particles
 };
 

@@ -16,8 +16,8 @@ struct Emission {
 
 // One emitter: all its particles are one mesh. `ParticleSystem::create` makes it.
 //
-// kParticleTypeBlast: the particles are made with the emitter and move after `resume`. Each `start` makes as
-// many again. kParticleTypeForever: from `start` to `stop`, particles are made and lost ones replaced.
+// kParticleTypeBlast: the particles are made with the emitter and move after `resume`. Each `start` makes
+// `maxNum` more. kParticleTypeForever: from `start` to `stop`, particles are made and lost ones replaced.
 class ParticleNode : public CustomMeshNode {
  public:
   explicit ParticleNode(Emission emission);
@@ -26,7 +26,7 @@ class ParticleNode : public CustomMeshNode {
   void stop() { m_isStoped = true; }  // living particles go on
   void pause() { m_isPaused = true; }
   void resume() { m_isPaused = false; }
-  // Makes it close itself once it is stopped and its last particle is gone.
+  // Lets the emitter close itself when it is stopped and all its particles are gone.
   void closeWhenSpent() { m_closesWhenSpent = true; }
 
   const std::vector<Particle>& particles() const { return m_particles; }  // dead ones keep their slots

@@ -5,7 +5,7 @@
 // Moves all emitters by one tick in each frame. While there is none it does nothing.
 class ParticleSystem : public Single<ParticleSystem> {
  public:
-  // Makes an emitter, which the caller adds to a parent. The system forgets it when it closes.
+  // Makes an emitter, which the caller adds to a parent and may close at any time.
   Own<ParticleNode> create(Emission emission);
 
   void stopAll() { m_isStoped = true; }  // no emitter makes particles

@@ -5,7 +5,7 @@
 using namespace ResultPictures;
 
 namespace {
-// Property slots of the layers. Several scales of a layer take the slots from kScaleSlot on.
+// Property slots of a layer. A layer with several scales uses kScaleSlot and the slots after it.
 enum { kMoveSlot = kFramesSlot + 1, kFadeSlot, kScaleSlot };
 
 // Later layers are drawn in front.
@@ -26,7 +26,7 @@ void fadeIn(DrawingBase& layer, double ms) {
   layer.addPropTransparency(kFadeSlot, kAnimNormal, ms, 0, 0, 1);
 }
 
-// Scales the height and keeps the lower edge in place. The heights of several steps multiply.
+// Scales the height and keeps the lower edge in place. The factors of several steps are multiplied.
 AnimBase* stretchUp(DrawingBase& layer, int step, double ms, double from, double to) {
   return layer.addPropScale(kScaleSlot + step, kAnimNormal, ms, step * ms, 1, 1, from, to, kCenterXY, 0,
                             layer.getSize().y)[1];

@@ -15,7 +15,7 @@ class RoomCoor : public Single<RoomCoor> {
   Rect shaizhiAni() const;      // the dice roll in this box
   Point tuoGuanAniPos() const;  // the auto-play panel
   Point gameAnim(SpriteConfig::Type kind, LocalSeat seat) const;
-  Point showMoneyCoor(LocalSeat seat) const;  // for the right seat, the figure's right end
+  Point showMoneyCoor(LocalSeat seat) const;  // for kSeatRight, the figure's top right corner
   Point daFanXinCoor(LocalSeat seat) const;   // the middle of the avatar
   std::array<Point, 3> showTipCoor() const;   // lines above the player's discards
   Point kickOutTip() const;

@@ -6,7 +6,7 @@
 
 #include "core/Res.h"
 
-// Every animation of the game by its number, and the frames of those that a Sprite can show.
+// The numbers of animations, and the frames of those that a Sprite can show.
 namespace SpriteConfig {
 
 enum Type {
@@ -46,7 +46,7 @@ struct Frames {
   // Milliseconds: of one cycle through all frames, or of each frame.
   std::variant<double, std::vector<double>> roundTime;
   std::optional<Point> size;  // without it, the size of the first frame
-  int rounds = 1;             // how often the list repeats the same movement
+  int rounds = 1;             // how many times `imgDirs` contains the same frames
 };
 
 // Throws a GameError for a type without frames.

@@ -20,7 +20,7 @@
 void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, int sex);
 
 // Rolls two dice, with their sound. After 1250 ms they close and `onEnd` is called, unless the layer was
-// closed before. A roll that is still running in this layer ends without calling its `onEnd`.
+// closed before. An earlier roll in this layer is closed without calling its `onEnd`.
 void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd = {});
 
 // Shows "+600" or "-200" over the seat's avatar for 2800 ms. An earlier figure at that seat is replaced as
@@ -28,8 +28,8 @@ void playShaiziAnim(DrawingBase& layer, std::function<void()> onEnd = {});
 // when the figure is closed, also if the layer closes it.
 void showChangMoneyAnim(DrawingBase& layer, LocalSeat seat, Coins amount, Handler<void()> onEnd = {});
 
-// Shows a big hand's banner on a darkened screen and lets it fly to the winner: 1550 ms. The hand type is
-// given by its number or the text of the win record. Other hands show nothing, so every win may be passed.
+// Shows a big hand's banner on a darkened screen and lets it fly to the winner: 1550 ms. Does nothing for
+// other hands. The hand type is given by its number or by the text of the win record.
 void playDaFanXin(DrawingBase& layer, int paiType, LocalSeat seat);
 void playDaFanXin(DrawingBase& layer, const std::string& paiTypeStr, LocalSeat seat);
 
