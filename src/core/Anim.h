@@ -14,8 +14,8 @@ class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Li
   // Times in milliseconds; a negative delay counts as 0. During the delay the value is startValue.
   AnimBase(AnimType type, double startValue, double endValue, double duration, double delay = 0);
 
-  // `func` is called at the end of each pass with the number of passes before it, at most once a frame:
-  // several passes that end in one frame count as one.
+  // `func` is called at the end of each pass with the number of passes before it. Several passes that end in
+  // one frame count as one.
   void setEvent(const Object* owner, std::function<void(int passes)> func) {
     m_event = {owner, std::move(func)};
   }

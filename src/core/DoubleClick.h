@@ -3,8 +3,8 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Distinguishes a double tap from single taps. For half a second after a press, releases are held back from
-// the drawing's touch handler.
+// Distinguishes a double tap from single taps. For half a second after a press, the drawing's touch handler
+// gets no release, because a second tap may follow.
 class DoubleClick {
  public:
   using Tapped = Handler<void(const Touch&)>;

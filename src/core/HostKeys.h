@@ -1,11 +1,11 @@
 #pragma once
 
-// The names of the calls between the game and the television's application. The dictionary K holds the
-// argument of the call K under the key K + kparmPostfix, and its answer under K + kResultPostfix.
+// The names of the calls between the game and the television's application. Each call has a dictionary of the
+// same name, which usually holds the argument under NAME_parm and the answer under NAME_result.
 inline constexpr const char* kparmPostfix = "_parm";
 inline constexpr const char* kResultPostfix = "_result";
 
-// After a late answer, kcallEvent names the call. In the call's dictionary, kCallResult -1 means no result.
+// For late answers: kCallResult is -1 if the call has no result, and kcallEvent holds the call's name.
 inline constexpr const char* kCallResult = "CallResult";
 inline constexpr const char* kcallEvent = "CallEvent";
 

@@ -52,7 +52,7 @@ class HttpManager : public Object {
 
   bool checkCommand(const std::string& command) const;
   void log(const std::string& command, const std::string& reason) const;
-  // When a request ends, both functions first remove it from m_pending, so that a listener can repeat it.
+  // onResponse and onTimeout remove the request before reporting its end, so that a listener can repeat it.
   virtual void onResponse(std::string command, Http& request);
   virtual void onTimeout(std::string command);
 

@@ -49,7 +49,7 @@ JsonNode decode_node(const std::string& text);
 std::string encode(const nlohmann::json& value);
 }  // namespace json
 
-// Read a member of a reply. They return `otherwise` for a missing member and for a value of another kind.
+// Returns a member of a reply, or `otherwise` if the member is missing or of the wrong kind.
 double GetNumFromJsonTable(const JsonNode& node, const char* key, double otherwise = 0);
 long long GetIntFromJsonTable(const JsonNode& node, const char* key, long long otherwise = 0);
 // An empty text counts as missing.

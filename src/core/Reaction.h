@@ -1,8 +1,8 @@
 #pragma once
 
-// Milliseconds in which people see and press. Used to ignore presses meant for what the screen showed before.
+// Milliseconds that people need to react. Used to ignore presses meant for what the screen showed before.
 namespace Reaction {
-extern const double kGlance;      // to notice a change where he is looking
+extern const double kGlance;      // to notice a change where the player is looking
 extern const double kLook;        // to see something new
 extern const double kRead;        // to read a short text
 extern const double kPressAgain;  // presses less than this apart are repeats

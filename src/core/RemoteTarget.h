@@ -29,12 +29,12 @@ class RemoteTarget {
   virtual bool onArrow(Arrow) { return false; }
   // Called when an arrow moves the highlight here.
   virtual void onEntered(Arrow) {}
-  // Scrolls by a page. Called when an arrow leads to this view but cannot move the highlight to it.
+  // Scrolls by a page. Called when an arrow leads to this view without moving the highlight.
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look
   static constexpr double kLitGrowth = 1.1;  // scale of the highlighted widget
-  // Called when the highlight comes or goes, for changes beyond the picture and the size.
+  // Called when the widget gets or loses the highlight, for changes other than its picture and size.
   virtual void onLit(bool /*isLit*/) {}
   // The drawing that shows the highlight and gets OK: the widget, or a part of it such as a list's row.
   // nullptr while there is nothing to highlight.
@@ -46,7 +46,7 @@ class RemoteTarget {
   enum Cover { kChosen, kPressed };
   virtual void setCover(Cover, const std::string& /*file*/) {}
   // The area, in the widget's coordinates, that the highlight's frame surrounds with a gap. For widgets that
-  // look larger than they are, or that clip their content. nullopt: the frame is close to the widget.
+  // look larger than getSize(), or that clip their content. nullopt: the frame is close to the widget.
   virtual std::optional<Rect> framedPlace() const { return std::nullopt; }
   // Called when a drawing inside this one gets the highlight: scrolls until it is in view.
   virtual void bringIntoView(const DrawingBase& /*part*/) {}

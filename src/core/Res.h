@@ -11,11 +11,11 @@
 #include "engine/Canvas.h"
 #include "engine/TextPainter.h"
 
-// A packed picture: the sheet that holds it and its place there, in layout units.
+// A packed picture: the file of the sheet that holds it, and its place in the sheet in layout units.
 struct AtlasEntry {
   std::string file;
   double x = 0, y = 0, width = 0, height = 0;
-  // The picture's empty margins, which are not stored: the sheet holds only what is inside them, at x and y.
+  // The widths of the picture's empty margins. The sheet holds only the part inside them, at x and y.
   double left = 0, top = 0, right = 0, bottom = 0;
 
   Rect stored() const { return {x, y, width - left - right, height - top - bottom}; }
@@ -104,7 +104,7 @@ class ResText : public ResBase {
                      TextLines lines);
 
   ResText(const std::string& text, double width, double height, const Look& look);
-  // Without a new size the box keeps the last one given, even if a text was too large for it.
+  // Without `width` or `height`, the box keeps the value given before, even if the text is larger.
   void setText(const std::string& text, std::optional<double> width = {}, std::optional<double> height = {});
   void setColor(double r, double g, double b) { m_look.r = r, m_look.g = g, m_look.b = b; }
   // Takes effect at the next setText(), even if the text is the same.

@@ -21,10 +21,10 @@ class SceneLoader {
 
   // Sets what most widgets take from their node: name, fill, place, size, visibility.
   static void setBaseInfo(DrawingBase& widget, const LayoutNode& node);
-  // The same for texts, but without fill and size.
+  // Sets a text's name, place and visibility from its node.
   static void setTextInfo(DrawingBase& widget, const LayoutNode& node);
 
-  // The picture named by `path`, a field of the node: a file, or an entry of the node's atlas. Else nullopt.
+  // Returns the picture file or atlas entry that a field of the node names, or nullopt if there is none.
   static std::optional<PictureSource> getResPath(const LayoutNode& node,
                                                  const std::optional<std::string>& path);
 

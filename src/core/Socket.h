@@ -19,7 +19,7 @@ enum SocketEvent {
   kSocketUserClose
 };
 
-// A connection to the game server, at most one per type. Its functions return before an event is reported.
+// A connection to the game server, at most one per type. No event is reported during a call to it.
 class Socket {
  public:
   Socket(const std::string& type, TcpLink::Framing framing);
@@ -36,7 +36,7 @@ class Socket {
     m_reconnectTimes = times, m_reconnectInterval = interval;
   }
   void open(const std::string& ip, int port);
-  // Packets that were sent before still go out. Only kInBackground reports the close, as kSocketUserClose.
+  // close() still sends waiting packets. Only kInBackground reports the close, as kSocketUserClose.
   enum Closing { kAtOnce = -1, kInBackground = 0 };
   void close(Closing mode = kAtOnce);
   void send(std::string_view packet) { m_link.send(packet); }

@@ -10,7 +10,7 @@
 // Plays sounds by key: callers pass "BUTTON_CLICK", never a file name. A key without a file is silent.
 class GameSound {
  public:
-  using FileMap = std::map<std::string, std::string>;  // key to the file's stem
+  using FileMap = std::map<std::string, std::string>;  // file names without extension, by key
 
   virtual ~GameSound() = default;
   void setSoundFileMap(FileMap map) { m_soundFileMap = std::move(map); }
@@ -46,9 +46,9 @@ class GameMusic : public GameSound, public Single<GameMusic> {
 class GameEffect : public GameSound, public Single<GameEffect> {
  public:
   ~GameEffect() override { unloadAll(); }
-  // Returns the effect's id, 0 if nothing plays. The same key starts only once a frame.
+  // Returns the effect's id, or 0 if it cannot be played. Repeated calls in one frame play it once.
   int play(const std::string& key, bool loop = false);
-  int playVoice(const std::string& key);  // stops the voice before it
+  int playVoice(const std::string& key);  // stops the previous voice
   void stop(int id);
   void preload(const std::string& key);
   void preloadAll();

@@ -31,7 +31,7 @@ class Stage : public Single<Stage> {
 
   std::vector<DrawingBase*> m_roots;
   std::vector<int> m_seen;    // ids of the top-level drawings in the last complete frame
-  std::vector<int> m_unseen;  // ids of new ones that were not ready for the last frame
+  std::vector<int> m_unseen;  // ids of new top-level drawings that were not ready for the last frame
   Ref<DrawingBase> m_focused;
   // The drawings that get the touches of the finger that is down.
   std::vector<Ref<DrawingBase>> m_takers;

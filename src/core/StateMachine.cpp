@@ -151,7 +151,7 @@ void StateMachine::loadAndRun() {
     if (!loading.load()) return;
     loading.setStatus(StateStatus::Loaded);
   }
-  // load() may have requested another screen. If that has no effect, this screen runs in the next frame.
+  // load() may have requested another screen. If the request has no effect, this one runs in a later frame.
   if (m_changes.size() > 1) return;
   m_loadingAnim.reset();
   runSwitch();

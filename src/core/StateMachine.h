@@ -35,7 +35,7 @@ class State : public Object {
 
 // The stack of screens; the last is the current one.
 //
-// A state may request a change in any of its steps. That change is made after the current one.
+// A state may request another screen in any of its steps. The change begins after the step has returned.
 class StateMachine : public Single<StateMachine> {
  public:
   using Factory = std::function<Own<State>()>;

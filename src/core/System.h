@@ -51,7 +51,7 @@ std::string getStorageDictPath();
 std::string getStorageUserPath();  // all that is saved
 std::string getStorageTempPath();
 
-// Files in this folder are used before others of the same name. What is already loaded stays.
+// Files in this folder are used before others of the same name. Files already loaded are kept.
 void pushFrontImageSearchPath(const std::string& path);
 void pushFrontAudioSearchPath(const std::string& path);
 void pushFrontFontSearchPath(const std::string& path);
@@ -59,6 +59,6 @@ std::string getAudioFullPath(const std::string& file);
 
 bool removeFile(const std::string& path);
 bool moveFile(const std::string& from, const std::string& to);  // a copy: `from` stays
-long long getFileSize(const std::string& path);                 // -1 when it can't be told
+long long getFileSize(const std::string& path);                 // -1 on an error
 
 }  // namespace System
