@@ -8,8 +8,8 @@
 #include "core/EventDispatcher.h"
 #include "core/Json.h"
 
-// Calls to the host application (the television's program around the game), and events from it. Without one,
-// as on the desktop, the functions return neutral values and do nothing.
+// Calls to the host application (the television's program around the game), and events from it. On the
+// desktop, which has none, the functions do nothing and return neutral values, but exit() ends the game.
 
 // The type of the network, such as "wifi"; empty if unknown.
 std::string publ_getNetType();
@@ -113,7 +113,7 @@ struct UpdateProgress {
   long long total_size = 0;    // bytes
 };
 inline const auto updateVersion = EventDispatcher::getUserEvent<UpdateProgress>();
-inline const auto updateSuccess = EventDispatcher::getUserEvent<bool>();  // true: the game must install it
+inline const auto updateSuccess = EventDispatcher::getUserEvent<bool>();  // true: call HostCall::update()
 inline const auto updateFailed = EventDispatcher::getUserEvent<>();
 
 struct UmengReport {
@@ -135,8 +135,7 @@ inline const auto activityClosed = EventDispatcher::getUserEvent<>();
 
 }  // namespace HostEvent
 
-// Turns the host application's messages into the events above, into Event::KeyDown for each key of the remote
-// and into Event::Timeout.
+// Turns the host application's messages into events: those of HostEvent, Event::KeyDown and Event::Timeout.
 class HostListener : public Object {
  public:
   HostListener();

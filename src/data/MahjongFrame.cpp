@@ -12,7 +12,7 @@ struct Measures {
   Point area, handCards;
   Row hand;
   Point handPerMeld;  // how far each meld pushes the hand
-  Point toDrawn;      // to the drawn tile, from the last tile for side seats, else from the 13th
+  Point toDrawn;      // from the side seats' last tile, or the other seats' 13th tile, to the drawn tile
   Row laidDown;
   Point toWon;  // to the winning tile, from the 14th tile that is laid down
   Row melds;

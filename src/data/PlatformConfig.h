@@ -22,7 +22,7 @@ inline constexpr const char* feedback_platform_Mobile = "【基地TV用户】";
 inline constexpr const char* API_TV = "0x10504010";
 inline constexpr const char* API_MOBILE_TV = "0x10504013";
 
-// No platform of this edition offers the last three.
+// No platform offers QQLogin, SinaLogin or TalvoLogin.
 enum LoginType { GuestLogin = 1, MobileLogin = 11, QQLogin = 101, SinaLogin, TalvoLogin };
 enum PayType { VESKO_Pay = 1, MOBILE_PAY = 2 };
 
@@ -41,7 +41,7 @@ enum PaySceneId {
 // Reported with each purchase.
 struct PayScene {
   int scene_id = 0;
-  int levelType = 0;  // 1 at an ordinary table, 2 at a private one
+  int levelType = 0;  // 1 for an ordinary table, 2 for a private one
   int level = 0;
   long long basechip = 0;
   int bankrupt = 0;  // 1 when bought in the bankruptcy dialog

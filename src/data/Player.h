@@ -24,7 +24,7 @@ struct Player {
   std::string levelName;
   Coins exp = 0;
 
-  // Change the coins through setMoney and addMoney, which also update every label.
+  // Change the coins through setMoney and addMoney, which also update the coin labels.
   Coins money = 0;
   Coins talvocoin = 0;  // premium coins
   Coins chips = 0;      // points

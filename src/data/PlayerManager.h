@@ -17,7 +17,7 @@ class PlayerManager : public Single<PlayerManager> {
   // Everybody at the table; myself() is first.
   const std::vector<std::unique_ptr<Player>>& playerList() const { return m_playerList; }
 
-  // Adds a player, or replaces the one with this id. For the id of myself(), returns his record unchanged.
+  // Adds a player, or replaces the one with this id. If it is the id of myself(), only returns myself().
   Player& addPlayer(Player player);
   Player& parseNetPlayerData(int userId, int netSeat, bool ready, const std::string& userinfo,
                              Coins entryMoney);

@@ -18,10 +18,10 @@ void useSavedVolumes();
 // Called when the host application has loaded the sounds.
 void loadSoundCallback(const JsonNode& result);
 
-// Plays a player's call, given by a tile's number or an effect's key, in the voice of that sex. It stops the
-// last call, so that two voices never speak at once.
+// Plays what a player calls out: `key` is the number of a tile or the key of an effect. Stops the previous
+// call, so that two voices never speak at once.
 void playVoice(const std::string& key, int sex);
 std::string voiceOf(const std::string& key, int sex);  // the key of the sound that playVoice plays
 
-// Returns the key of the effect for a kind of table animation; empty if it is silent. voiceOf adds the voice.
+// Returns the key of a table animation's sound, which playVoice accepts too; empty if there is none.
 std::string SpriteAudioConfig(int kind);

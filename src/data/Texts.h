@@ -33,8 +33,8 @@ std::string stringFormatWithString(const std::string& text, int width, bool dots
 // The width in columns plus one; 0 for an empty text.
 int getStringLen(const std::string& text);
 
-// An amount of coins with a comma before every three digits. With units, 7 digits and more are written in 万
-// and 9 and more in 亿, rounded up to one decimal, or without one if the number is whole.
+// An amount of coins with thousands separators. With `units`, an amount of 7 or 8 digits is written in 万,
+// and a longer one in 亿: rounded up to one decimal, or without a decimal if it is whole.
 std::string trunNumberIntoThreeOneFormWithInt(std::int64_t value, bool units = false);
 
 // Returns 9 as "0x09" and 21 as "0x15", for the names of tiles' pictures.
