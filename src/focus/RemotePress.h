@@ -10,7 +10,7 @@ class RemotePress {
  public:
   static constexpr double kDuration = 100;
 
-  // Starts a new press: the last one's buttons look normal again, and its action is cancelled.
+  // Starts a new press: the previous press's buttons look normal again, and its action is cancelled.
   void begin();
   // Makes the drawing look pressed: shows the picture or, if the file name is empty, a grey tint.
   void show(DrawingBase* drawing, const std::string& pressedFile);

@@ -14,8 +14,8 @@
 struct TVComponent {
   Ref<DrawingBase> ownObj;
   // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `within`.
-  // The linked widget's record is found by its componentID. A linked view without a record in the list
-  // scrolls by a page instead. So does a widget whose up or down link leads to itself.
+  // If the linked view has no record in the list, it scrolls by a page and the highlight stays. A view whose
+  // up or down link is the view itself scrolls too.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;
@@ -31,7 +31,7 @@ struct TVComponent {
 
   Ref<DrawingBase> page{};  // a tab's page, set by Tabs
   bool closes = false;      // a close button: the highlight prefers others, unless this is the defaultObject
-  bool wasLit = false;      // has had the highlight; the defaultObject gets it back even if disabled since
+  bool wasLit = false;      // has had the highlight; a defaultObject may then get it back while disabled
 
   // Sets all four links. A link to the widget itself keeps the highlight here.
   void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {

@@ -6,7 +6,7 @@
 #include "ui/Ways.h"
 
 namespace {
-// Returns a picture's variant, such as `_chosen.png`. Common/button* pictures may share Common/button's.
+// Returns x_chosen.png for x.png. Common/button* pictures that lack such a file share Common/button's.
 std::string pictureBeside(const std::string& file, const char* look) {
   std::string name = file.substr(0, file.rfind('.'));
   if (name.ends_with("_normal")) name.resize(name.rfind('_'));

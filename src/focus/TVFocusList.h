@@ -20,8 +20,8 @@ class TVFocusList : public Object {
   // without a link leads to the nearest widget in its direction.
   Ref<DrawingBase> within;
 
-  // Gives the widget its record's componentID, unless the list already has a record of that widget. The
-  // returned reference is valid as long as the list.
+  // Adds a record, and gives its componentID to the widget unless the list already has a record of the
+  // widget. The returned reference is valid as long as the list.
   TVComponent& add(TVComponent record);
 
   // Returns the first record with this componentID, or nullptr.

@@ -54,7 +54,7 @@ DrawingBase* litPart(const TVComponent& record) {
   return record.ownObj->shownWithAncestors() ? record.ownObj->litPart() : nullptr;
 }
 
-// Whether the last frame showed the drawing. A window that drops in starts above the screen.
+// Whether the last frame showed the drawing. A window that drops in is at first above the screen.
 bool wasShown(const DrawingBase& lit) {
   const Rect place = lit.placeOnScreen();
   return Stage::getInstance().hasShown(lit) && place.y + place.h > 0;
