@@ -218,7 +218,7 @@ void TablePad::onRemoteKey(Key remoteKey) {
     return;
   }
   if (key == kOk) return pressButton(m_okPress, key, act);
-  // A held arrow repeats when its last step is done, but only in the phase in which it was pressed.
+  // A held arrow repeats when its previous step is done, but only in the phase in which it was pressed.
   if (key == m_arrowDown ? m_arrowPress.isPending() : App::getInstance().keyIsHeld()) return;
   m_arrowDown = key;
   if (!pressesTwice(key)) return pressButton(m_arrowPress, key, act);

@@ -70,7 +70,7 @@ class TablePad : public CustomNode {
   Look look() const { return m_look; }
 
   // Start and stop the ring. play() also shows a pad that the ring's end has hidden. The simple pad has no
-  // ring: there these do nothing, and setClickFuncForOutTime() has no effect.
+  // ring, so play(), stop() and setClickFuncForOutTime() have no effect.
   virtual void play(double /*seconds*/) {}
   virtual void stop() {}
   // Whether the pad stays visible when the ring has run out. Its keys work either way.
