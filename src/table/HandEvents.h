@@ -39,7 +39,7 @@ struct TileWon {
   }
 };
 
-// Seats that pay when the wall is empty: they hold all three suits, or are not one tile from winning.
+// Seats that pay when the wall is empty: they hold all three suits, or are more than one tile from winning.
 struct FinalChecks {
   std::array<bool, kMahjongPlayerNum> isHuaZhu{}, isDaJiao{};
 };

@@ -15,7 +15,7 @@ class HandPlay : public Object {
 
   // Handles a message of a hand. Returns false for any other.
   bool hear(const ServerMsg& msg);
-  // Removes the last hand from the table.
+  // Clears the table and forgets the hand.
   void clearDesk();
   // Resumes a hand that went on without this client. The players must be seated already.
   void restore(const server::ReconnectSuccess& record);

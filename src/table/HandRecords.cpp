@@ -151,7 +151,7 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
   return made;
 }
 
-// Keeps plus and minus as the server sends them, since kong money may also be paid back.
+// Keeps the signs of the server's amounts: kong money may also be paid back.
 CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
   const auto told = [](Coins money) { return money == -1 ? 0 : money; };
   CoinChanges coins{{kong.userId, told(kong.userMoney)}};

@@ -16,7 +16,7 @@ struct OperationParam {
   bool operator==(const OperationParam&) const = default;
 };
 
-// The claims that the player is offered at one time. May be empty even if the server's message offers some.
+// The claims that the player is offered at one time, if any.
 struct Operation {
   std::optional<OperationParam> huParam, pengParam;
   std::vector<OperationParam> gangParam;  // concealed kongs before added ones

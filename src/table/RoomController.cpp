@@ -163,7 +163,7 @@ void RoomController::connectSocketSuccess(const server::LoginSuccess& login) {
   processLoginRoom();
 }
 
-// For both answers to the login at a table: clears what was known of the table, and reads the common fields.
+// Clears the table, and reads the fields that LoginRoomSuccess and ReconnectSuccess have in common.
 template <class Answer>
 void RoomController::enterRoom(const Answer& answer) {
   m_patience.reset();

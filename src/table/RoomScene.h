@@ -17,8 +17,8 @@ class KickCountdown;
 class Seat;
 class TuoGuanAni;
 
-// The table's screen. Commands report what has just happened, for movements and sounds. What the player may
-// do is worked out from TableState by showPhase.
+// The table's screen. Commands report what has just happened, for movements and sounds. showPhase works out
+// from TableState what the player may do.
 class RoomScene : public GameScene {
  public:
   static constexpr Command<> initIngamePlayer{1};
@@ -31,7 +31,7 @@ class RoomScene : public GameScene {
   static constexpr Command<> broadcastDingQue{11};
   static constexpr Command<CardValue> myselfCatchCard{13};
   static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
-  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // tile sent, tile discarded
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // player's choice, server's tile
   static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
   static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
   static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};
@@ -61,7 +61,7 @@ class RoomScene : public GameScene {
   DrawingBase& talk() const { return *m_talk; }
   // Closes the profile of a player and shows the pad again.
   void deleteRoomUserInfo();
-  // Closes the profile unasked. Keys are then ignored for a moment, as they may be meant for the profile.
+  // Closes the profile without the player's doing. Ignores keys for a moment: they may be meant for it.
   void endRoomUserInfo();
 
  private:
@@ -144,5 +144,5 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase, Clock::moment; a change restarts the pad's ring
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase, Clock::moment; a change resets the pad's ring
 };

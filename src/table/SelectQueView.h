@@ -16,7 +16,7 @@ class SelectQueView : public Node {
   void showSelectQue(std::optional<Suit> recQue, bool withChoices);
   // Shows the player's choice in place of the three buttons.
   void selectComplite(Suit suit);
-  // Lets the suits fly to their players, then closes itself. A seat whose suit is not known keeps its mark.
+  // Lets the suits fly to their players, then closes itself. An unknown suit is shown as still being chosen.
   void broadcastdingque(const Suits& suits, std::function<void()> onArrived);
   bool isFlying() const { return m_flight != nullptr; }
 

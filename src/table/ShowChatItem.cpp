@@ -9,7 +9,7 @@ constexpr double kLeft = 18, kWidth = 250, kHeight = 80, kBeyondEnd = 10;
 
 struct Bubble {
   const char* picture;
-  Point chatCoorOffset;  // the avatar's place, from the bubble's corner
+  Point chatCoorOffset;  // the avatar's offset from the bubble's corner
   double top;            // y of the text, which is below the bubble's tip
 };
 constexpr Bubble kBubbles[] = {{"Room/chat/chat_own.png", {-49, 54}, 8},

@@ -11,7 +11,7 @@
 void showPortrait(Image& image, const Player& player);
 const char* sexIconOf(const Player& player);
 
-// A picture for the choice of the missing suit, such as ("ding_", kBamboo).
+// A picture for the choice of the missing suit, by its name or by its parts, such as ("ding_", kBamboo).
 PictureSource suitPicture(const std::string& name);
 PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending = "");
 

@@ -15,8 +15,8 @@ class TableSpots {
   Point moneyCoor() const;  // the plate with the player's coins during a hand
   // The wall count, whose plate has this size: below the clock, or aside if a pad covers that place.
   Point leftCardCoor(bool isAside, Point size) const;
-  // The marks of a seat's wins, which together have this size: in front of its discards. If the player plays
-  // on after a win, his pad is there, so his marks are above his coins.
+  // The marks of a seat's wins, which together have this size: in front of the seat's discards. If the player
+  // plays on after a win, his pad would cover them, so they are above his coins.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
   // For the choice of the missing suit: the button of a suit, and a seat's mark, which has this size.
   Point selectCoor(Suit suit) const;

@@ -30,7 +30,7 @@ struct HandState {
   bool isRunning = false;  // from the dice to the settlement
   LocalSeat bankSeat = kSeatMine;
   Seating began;
-  LocalSeat turnToSeat = kSeatMine;  // who has drawn, discarded or melded last
+  LocalSeat turnToSeat = kSeatMine;  // the seat that last drew, discarded or melded
   bool isLastTileWonOn = false;      // a win has already taken the last discard or robbed tile
   TableTiles tiles;
   std::optional<int> leftcard;     // tiles in the wall; nullopt before the deal
@@ -44,7 +44,7 @@ struct HandState {
   CardList swapCardList;       // the server's suggestion
   std::optional<Suit> recQue;  // the suit that the server suggests
   Operation offer;             // the claims that the player is offered now
-  bool isOwnTurn = false;      // he has a tile too many, and the server waits for him
+  bool isOwnTurn = false;      // the player has a tile too many, and the server waits for him
   bool isDrawKnown = false;    // the player's last tile is the drawn one; false after a reconnection
   bool isClaimSent = false;    // the player has claimed, and the server has not answered yet
   CardValue beforeServerOutCardValue = 0;  // the player's discard, until the server confirms it
@@ -60,7 +60,7 @@ struct HandState {
   void win(const TileWon& won, bool isXueLiu);
   void end();
 
-  void takeFromWall();  // also for a draw by a player without a known seat
+  void takeFromWall();  // counts a drawn tile; draw() does this itself
   // Drops all offers except for a win on this tile.
   void keepOnlyWinOn(CardValue card);
   // Puts a discard that the server has not confirmed back into the player's hand: it is his turn again.
@@ -78,7 +78,7 @@ struct TableState {
   bool hasSaidReady = false;
   bool hasMissedHand = false;  // a hand is being played whose start was missed
   bool hasResult = false;      // the result of the last hand is not closed yet
-  HandState hand;              // the running one, or the last one until the table is cleared
+  HandState hand;              // the running hand, or the finished one until the table is cleared
 };
 
 // What the player may do now. phaseOf works it out anew each time.
