@@ -125,7 +125,7 @@ void Mahjong::fly() {
 }
 
 void Mahjong::land(const Rect& place, double ms, double delay) {
-  // Changing m_place first keeps stand() from ending a flight from the hand that is still under way.
+  // m_place must change before the call of stand(), which would otherwise end a flight from the hand.
   const Rect from = std::exchange(m_place, place);
   stand(place);
   m_landing = true;

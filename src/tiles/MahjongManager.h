@@ -16,9 +16,9 @@ class SeatTiles;
 // All tiles on the table, in a node that fills its parent. Each deal gets a new manager, which may be closed
 // at any moment. It takes only touches that begin on the player's tiles.
 //
-// Every call changes the result of shownTiles() at once; the animations follow. Calls may come in any order
-// and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile, a
-// fifth meld, a 41st discard) or no seat is ignored.
+// Right after each call shownTiles() returns the new state; the animations follow. Calls may come in any
+// order and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile,
+// a fifth meld, a 41st discard) or no seat is ignored.
 //
 // It plays two sounds itself: "AUDIO_DC" at each step of the deal and "AUDIO_CC" when a tile is raised,
 // except in the swap. The table plays the sound of a discard and all voices.
@@ -53,7 +53,7 @@ class MahjongManager : public Node {
   void setChiPengGangAndHuAddFan(LocalSeat seat);  // in its melds
   void removeAddFanForSeat(LocalSeat seat);
   void removeChiPengGangAddFan(LocalSeat seat);
-  // The player's melds and hand.
+  // These are for the player's melds and hand.
   void setAllAddFan();
   void setAllHuAddFan();
   void removeAllAddFan();

@@ -77,7 +77,7 @@ class SeatTiles : public Node {
   std::vector<Block> m_blocks;
   std::vector<Mahjong*> m_discards;
   Ref<Mahjong> m_large;    // the last discard, while it may be claimed
-  Ref<Mahjong> m_claimed;  // no longer a discard; it fades where it stood
+  Ref<Mahjong> m_claimed;  // a claimed discard, which fades out; not in m_discards
   Ref<Mahjong> m_huCard;
   bool m_open = false, m_vip = false, m_tintsBySuit = false;
   CardValue m_hasAppear = 0;
