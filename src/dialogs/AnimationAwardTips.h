@@ -8,7 +8,7 @@
 // Shows for a moment, in the middle of the screen, which coins or items the player has just received.
 class AnimationAwardTips : public Single<AnimationAwardTips> {
  public:
-  // Replaces the last tip. An empty text does nothing.
+  // Shows a tip in place of an earlier one. An empty text does nothing.
   void play(const std::string& text);
   void stop();
 

@@ -28,6 +28,6 @@ Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
 // else the list says that no rows came, with a button to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
                 Servers::Answered answered);
-// The same with a loading popup. `data` is called for each request, since its result may change.
+// Like askForRows() above, with a loading popup. `data` is called for each request: its result may change.
 void askForRows(DrawingBase& window, const std::string& title, TableView& list, const std::string& command,
                 std::function<nlohmann::json()> data, Servers::Answered answered);

@@ -37,7 +37,7 @@ class Banner : public Node, public Single<Banner> {
   TimerAnim m_hold;
 };
 
-// The same strip without movement: a text stays until the next one or until hide().
+// A banner that does not move: a text stays until the next one or until hide().
 class UnautoBanner : public Node, public Single<UnautoBanner> {
  public:
   UnautoBanner();

@@ -150,7 +150,7 @@ void setOnMeantClick(Button& button, const Object* owner, std::function<void()> 
   });
 }
 
-// Registered before any popup, and so called before them.
+// Registered before all popups, so that hasPaused() is up to date when their onKeyDown() is called.
 PopupRoot::PopupRoot() {
   EventDispatcher::getInstance().registerEvent(Event::KeyDown, this, &PopupRoot::onKeyDown);
 }

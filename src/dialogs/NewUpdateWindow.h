@@ -12,7 +12,7 @@ class NewUpdateWindow : public SlidingWindow {
  public:
   static constexpr int kLevel = Levels::kUpdate;
 
-  // Opens the window, in place of the last one.
+  // Opens the window, and closes an earlier one.
   static NewUpdateWindow* showUpdate(const UpdateInfo& info);
   static NewUpdateWindow* showing() { return instance.get(); }
 

@@ -9,7 +9,7 @@ class SlidingWindow : public CustomNode {
  public:
   static constexpr double kDelay = 200, kDuration = 200;  // milliseconds: pause before sliding, and the slide
 
-  // Builds the layout. `window` names the part that slides, which the layout has just above the screen.
+  // Builds the layout. `window` names the part that slides, which the layout places just above the screen.
   SlidingWindow(const std::string& layout, std::string_view window);
 
   // Lets the window drop in, unless it is already moving.
@@ -35,7 +35,7 @@ class SlidingWindow : public CustomNode {
   }
   // Binds a button and returns it. Clicks are ignored until the window has stopped moving.
   Button* bind(std::string_view path, std::function<void()> onClick);
-  // The same for a button whose click cannot be undone. Also calls comesUnasked().
+  // Like bind(), for a button whose click cannot be undone. Also calls comesUnasked().
   Button* bindMeantClick(std::string_view path, std::function<void()> onClick);
 
   DrawingBase* m_window;
