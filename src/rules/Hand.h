@@ -47,7 +47,7 @@ class Hand {
   bool onlyHasJiang() const;
   bool hasAGangInHand() const { return getGenNum() > 0; }
 
-  // Roots: tiles that the concealed hand holds four times.
+  // Counts the roots: tiles that the concealed hand holds four times.
   int getGenNum() const;
   int getGangNum() const { return int(chipenggang.kongs.size()); }
 };

@@ -48,7 +48,7 @@ struct HuaZhuResult {
   Coins money;
 };
 
-// Paid by a seat that is not one tile from winning. The receiver is, and gets the value of his best win.
+// Paid to a seat that is one tile from winning, by a seat that is not. `fan`: the receiver's best win.
 struct DaJiaoResult {
   int seat;
   int payer;

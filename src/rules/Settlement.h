@@ -29,7 +29,7 @@ class Settlement {
   // the robbed kong; the tile is added to the winner's hand.
   const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
 
-  // When the wall is empty: seats with all three suits pay first, then those not one tile from winning.
+  // When the wall is empty: seats with all three suits pay first, then those more than one tile from winning.
   void chaHuaZhu();
   void chaDaJiao();
 

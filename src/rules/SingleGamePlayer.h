@@ -66,7 +66,7 @@ class SingleGamePlayer {
 
   // Still holds all three suits.
   bool isHuaZhu() const { return hand.suitsHeld() == 3; }
-  // True if the hand is not one tile from winning; otherwise sets dajiaoMaxFan to the fan of its best win.
+  // True if the hand is more than one tile from winning. Sets dajiaoMaxFan to the fan of its best win, or 0.
   bool isDaJiao();
 
   // Resets the seat for a new hand, but keeps its profile.

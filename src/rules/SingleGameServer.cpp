@@ -97,7 +97,7 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
   const int operation = bestOperation(answer.operatorValue & own.opValue);
   if (operation == 0) return;
   if (operation == QIANG_GANG_HU) return follow(robKong());
-  // A better claim that is already waiting is carried out instead.
+  // The player's claim counts only if no better claim is already waiting.
   if (priorityOf(operation) >= m_playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
@@ -258,7 +258,7 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-// Settles the best offers first: seats that play by themselves accept, and the player has no time limit.
+// Settles the best offers first: robots and auto-play accept them, and the player has no time limit.
 Next SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
