@@ -21,7 +21,7 @@ std::string fanText(int fan) {
 }
 
 // Explains kong money that differs from what was shown during the hand. A winner on the discard after a kong
-// gets that kong's money. A player who is not one tile from winning at the end returns his own.
+// gets that kong's money. A player who ends more than one tile from winning returns his own.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};
@@ -54,7 +54,7 @@ class Ledger {
     m_hasOwnSeat |= mid == myself().mid;
   }
 
-  // `due` is what had to be paid, where the record tells it.
+  // `due`: the full amount owed, or kUntold if the record does not give it.
   void write(int mid, ResultRowData row, Coins money, Coins due = kUntold) {
     row.money = checkedCoins(money);
     if (due != kUntold && std::abs(checkedCoins(due)) > std::abs(row.money))

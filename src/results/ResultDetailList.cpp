@@ -7,7 +7,7 @@
 
 namespace {
 constexpr double kNameX = 20, kStripX = 230, kMoneyX = 610, kFontSize = 26;
-constexpr double fanshuDist = 10;  // after each fan
+constexpr double fanshuDist = 10;  // gap after each fan
 constexpr double kStripWidth = kMoneyX - kStripX - 16;
 
 constexpr double kTick = 50, kStep = 3;  // milliseconds, and layout units for each tick
