@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-// With LONG_RUN in the environment, random tests go on for a whole evening.
+// With LONG_RUN in the environment, random tests play many more rounds.
 inline bool isLongRun() {
   return std::getenv("LONG_RUN") != nullptr;
 }
