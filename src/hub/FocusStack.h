@@ -5,8 +5,8 @@
 
 #include "focus/TVFocusList.h"
 
-// The registered focus lists; the highest has the remote. A screen or popup registers its list when it shows.
-// When a list closes, the remote returns to the list below, to the widget that had the highlight.
+// The registered focus lists. The highest gets the remote's keys. A screen or popup registers its list when
+// it shows. When a list closes, the highlight returns to the list below, to the widget that had it before.
 //
 // The back key is offered to the lists from the highest level downwards, and to the screen if none takes it.
 class FocusStack : public Object, public Single<FocusStack> {

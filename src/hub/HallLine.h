@@ -17,7 +17,7 @@ class HallLine : public Object, public Single<HallLine> {
   // Calls `then` as soon as the player is logged in to the game server: at once, or after connecting. A later
   // call replaces an earlier one. `then` is never called if connecting fails or leads back to a running hand.
   void onceLoggedIn(const Object* owner, std::function<void()> then);
-  // Called when the game returns from the background. Opens the connection if that had to wait.
+  // Called when the game returns from the background. Opens a connection that was requested meanwhile.
   void resume();
   void OnRequestHallIpPort();
 

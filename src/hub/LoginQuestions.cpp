@@ -4,7 +4,7 @@
 #include "engine/HttpClient.h"
 
 namespace {
-constexpr int kPatience = 3;  // frames to wait at most for an answer before the next question
+constexpr int kPatience = 3;  // frames after which the next request is sent even without an answer
 }
 
 void LoginQuestions::ask(Questions questions) {

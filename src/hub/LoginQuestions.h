@@ -10,8 +10,8 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
  public:
   using Questions = std::deque<std::function<void()>>;
 
-  // Sends them one after another, so that they reach the server in this order. Those not yet sent are dropped
-  // after a logout or another login.
+  // Sends the requests one after another, so that they reach the server in this order. After a logout or
+  // another login, the remaining requests are dropped.
   void ask(Questions questions);
   bool allAsked() const { return !m_asking; }
 
@@ -19,6 +19,6 @@ class LoginQuestions : public Object, public Single<LoginQuestions> {
   void askNext();
 
   Questions m_questions;
-  int m_mid = 0;  // id of the player for whom they are sent
+  int m_mid = 0;  // id of the player for whom the requests are sent
   TimerAnim m_asking;
 };
