@@ -108,7 +108,7 @@ void BankruptcyDlg::onGetMoneyBtn() {
   claim.componentStyle = TVConfig::MOVE_FRAME;
   claim.pressedFile = claim.chosenFile = "";
   const auto answered = [before = myself().money](const WebReply& reply) {
-    // If the game server has sent the new balance first, the relief is already in it.
+    // If the game server has already reported a new balance, it includes these coins.
     if (reply.granted() && myself().money == before) {
       myself().addMoney(GetIntFromJsonTable(reply, "money"));
       Dialogs::getInstance().dropCoins();

@@ -22,7 +22,7 @@ struct FirstChargeOffer {
   std::string title, desc, valdesc, gift_title, btn_title;
   std::vector<FirstChargeGift> goods;
   Yuan price;
-  bool award = false;  // he has bought, and can claim the gifts
+  bool award = false;  // the player has bought, and can claim the gifts
 };
 
 // Knows whether the player who is logged in has the first-charge offer. Its window opens by itself at most
