@@ -100,7 +100,7 @@ void HelpView::showSections(ScrollView& view, const std::string& table) {
   });
 }
 
-// Shows a line of text, which the application covers with its own window of terms, if it has one.
+// Shows a line of text. If the application has a window for the terms, that window covers the line.
 void HelpView::showTerms(ScrollView& view, const char* method, const char* page, int flag) {
   const Point size = view.getSize();
   if (view.getChildren().empty())

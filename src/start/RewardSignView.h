@@ -7,8 +7,8 @@
 #include "net/HttpModule.h"
 #include "ui/Text.h"
 
-// The three daily rewards: for signing in, for playing and for buying. A reward that is due is claimed here;
-// the buttons of the others lead to where they are earned.
+// The three daily rewards: for signing in, for playing and for buying. A button claims a reward that is
+// due, or leads to where the player can earn it.
 class RewardSignView : public SlidingWindow {
  public:
   struct Ways {

@@ -51,7 +51,7 @@ LoginQuestions::Questions StartGameController::afterLogin() {
   LoginQuestions::Questions questions = HallController::afterLogin();
   questions.insert(questions.begin() + 1, {[] { GlobalDataManager::getInstance().requestNoticeInfo(); },
                                            reward, [] { Updates::getInstance().requestVersionInfo(false); }});
-  // Before HallController's last three requests: products, recommended products and the server's address.
+  // Goes before HallController's last three requests: products, recommended products and server address.
   questions.insert(questions.end() - 3, [] { FirstCharge::getInstance().requestFirstChargeData(); });
   questions.push_back(checkForResDownload);
   return questions;
