@@ -21,7 +21,7 @@ struct FriendInfo {
   std::string name;
   Coins money = 0;
   long long sex = kSexMan;
-  std::string smallImg, bigImg;  // addresses
+  std::string smallImg, bigImg;  // web addresses
   bool isOnline = false;
 };
 

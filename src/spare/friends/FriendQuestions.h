@@ -8,8 +8,8 @@
 #include "core/Anim.h"
 #include "dialogs/PopuFrame.h"
 
-// Shows what other players ask the player: one dialog at a time, one question from each of them, and none
-// during a hand.
+// Shows other players' questions in dialogs, one at a time and none during a hand. Each sender has at most
+// one question here.
 class FriendQuestions : public Object {
  public:
   struct Question {

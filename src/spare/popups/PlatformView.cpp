@@ -15,7 +15,7 @@ void addCentred(DrawingBase& window, const JsonNode& file, double y) {
   window.addChild(UICreator::createImg(file.text().value_or(""), 0, y))->setAlign(kAlignTop);
 }
 
-// Returns the entry with the button's look. GuestLogin and MobileLogin share one.
+// Returns the key of the button's look in "switchLoginView". GuestLogin and MobileLogin have the same look.
 const char* lookOf(PlatformConfig::LoginType loginType) {
   constexpr std::pair<PlatformConfig::LoginType, const char*> kOthers[] = {
       {PlatformConfig::QQLogin, "qqLoginBtn"},

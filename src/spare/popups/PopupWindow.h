@@ -9,7 +9,7 @@
 enum class PopupWindowStyle { NORMAL = 1, POPUP, FADE, TRANSLATE };
 
 class PopupWindow;
-// Hides all popups of this class.
+// Hides every PopupWindow.
 inline const auto kClosePopupWindows = EventDispatcher::getUserEvent<>();
 // Sent when a popup has finished its opening animation.
 inline const auto kShowPopupWindows = EventDispatcher::getUserEvent<PopupWindow*>();
@@ -22,7 +22,7 @@ class PopupWindow : public CustomNode {
 
   explicit PopupWindow(const std::string& layout);
 
-  // Hides all popups of this class. Then shows this one, unless it has just been hidden too.
+  // Hides this popup if it is showing. Otherwise shows it, and hides every other PopupWindow.
   void show(PopupWindowStyle style, bool withShade = true);
   void hidden(PopupWindowStyle style);
   void show() override { show(PopupWindowStyle::NORMAL); }

@@ -84,7 +84,7 @@ CreateRoomWindow::CreateRoomWindow(std::string defaultName, int strLen)
   m_time.values.assign(std::begin(outCardTimeLists), std::end(outCardTimeLists));
   addList(m_di, "diImg", "");
   addList(m_time, "outTimeImg", "秒");
-  // The layout has two buttons for each rule. Only one is used, so that the highlight stays on it.
+  // One button switches a rule both on and off, so that the highlight can stay on the button.
   for (const Rule rule : {kDingque, kHsz, kXlch})
     m_view->need(kRuleRows[rule].box)->setOnAction(this, [this, rule] { switchRule(rule, !m_isOn[rule]); });
   m_view->need("confirmBtn")->setOnAction(this, [this] { onConfirm(); });

@@ -11,7 +11,7 @@
 #include "wire/ClientMessages.h"
 
 // Sets up a private room: name, password, stake, turn time and rules. It checks them against the player's
-// item cards, rights and coins, and remembers all but the password for next time. The opener closes it.
+// item cards, rights and coins, and saves all but the password. The callback must hide the window.
 class CreateRoomWindow : public CustomNode {
  public:
   using RoomInfo = client::CreatePrivateRoom;

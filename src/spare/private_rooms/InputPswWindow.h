@@ -4,7 +4,7 @@
 
 #include "dialogs/CustomNode.h"
 
-// Asks for the password of a locked room. Shown again, it still has what was typed.
+// Asks for the password of a locked room. The typed text stays in the field while the window is hidden.
 class InputPswWindow : public CustomNode {
  public:
   static constexpr int kLongestPassword = 10;  // digits

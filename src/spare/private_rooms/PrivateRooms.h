@@ -27,6 +27,6 @@ class PrivateRoomWindow : public FullScreenWindow {
   Ref<InputPswWindow> m_password;
 };
 
-// Each opens a window whose result goes to the game server.
+// Both functions open a window and send the player's input to the game server.
 void openRoomCreation(DrawingBase& screen);
 void askForPassword(DrawingBase& screen, int roomId);

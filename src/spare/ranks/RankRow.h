@@ -14,7 +14,7 @@ struct RankEntry {
   long long mid = 0;
   std::string nick;
   long long sex = kSexMan;
-  std::string photo;  // an address
+  std::string photo;  // a web address
   Coins money = 0, winmoney = 0;
   std::string level;
   long long title = 1;  // the level of wealth

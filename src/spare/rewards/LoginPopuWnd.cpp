@@ -122,7 +122,7 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
   const auto month = SignMonth::parse(state);
   if (!month) return;
   m_page->showMonth(*month);
-  hasActed();  // the highlighted button may do something else now
+  hasActed();  // ignores clicks for a moment, since a button's action may have changed
   if (month->isTodaySigned && m_signRow) m_signRow->showSigned();
 }
 
@@ -203,7 +203,7 @@ void LoginPopuWnd::updateInfo() {
   if (items.isKnown) m_page->showCards(items.getCardNum(ItemManager::BUQIAN_CID));
 }
 
-// ---- The rows of this edition
+// ---- Making the list's rows
 
 namespace {
 nlohmann::json rowsFor(const SignMonth& month) {

@@ -9,15 +9,15 @@
 #include "rewards/SignPage.h"
 #include "ui/TableView.h"
 
-// The popup "签到有礼": a list with the daily sign-in and the activities, and a second page with the month
-// and its gifts. Hiding closes it.
+// The popup "签到有礼": a list with the daily sign-in and the activities, and a page with the month's
+// sign-ins and gifts. Once hidden, the popup cannot be shown again.
 class LoginPopuWnd : public CustomNode {
  public:
   // `requireFreshRows` is called when coins that were bought with a row's button have arrived.
   explicit LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows);
 
   // Fills the list: the sign-in is in "singData", the activities are in "activityData". If "signed" is set,
-  // the button of the sign-in row opens the month.
+  // the button of the sign-in row opens the page of the month.
   void showRows(const JsonNode& data);
 
  private:
@@ -25,7 +25,7 @@ class LoginPopuWnd : public CustomNode {
   void getSignConfigCallBack(const WebReply& reply);
   void takeMonth(const JsonNode& state);
 
-  // Sends a claim that changes the month. `granted` is called if it is granted; if not, the banner says so.
+  // Requests a sign-in or a gift. Calls `granted` if the server grants it. If not, the banner says so.
   void claimInMonth(const char* command, const nlohmann::json& data, const char* failed, const char* refused,
                     Servers::Answered granted);
   void requireSign(const char* failed);

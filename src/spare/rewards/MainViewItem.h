@@ -19,14 +19,14 @@ class MainViewItem : public RowView {
     // False if a field is missing that the row needs.
     bool isWhole() const;
   };
-  // What the popup does for its rows.
+  // The popup's functions that the rows call.
   struct Actions {
     std::function<void()> sign, openSignPage, onPaymentStarted;
     std::function<void(const std::string& apiUrl)> getGift;
   };
   MainViewItem(const Record& record, Actions actions);
 
-  // For the sign-in row: adds today to the signed days, only once, and makes the button open the month.
+  // For the sign-in row: counts today as signed, but only once. The button then opens the page of the month.
   void showSigned();
 
  private:

@@ -38,7 +38,7 @@ class SignPage : public Object {
 
   void showMonth(SignMonth month);
   void showCards(long long count);
-  // Takes a reply of "getSignConfig", which has the gifts' captions and pictures.
+  // Shows the gifts' captions and pictures from a reply to "getSignConfig".
   void showConfig(const JsonNode& config);
   // Returns the button of a gift that can be claimed, else the button for today or for missed days.
   Button& firstButton() const;

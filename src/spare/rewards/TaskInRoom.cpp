@@ -191,7 +191,7 @@ void TaskInRoom::getRewardFinish(const WebReply& reply, const std::set<long long
   if (!reply.present()) return;
   // A refusal means that the tasks shown are out of date: a new day has begun, or an answer was lost.
   if (!reply.granted()) return requireTaskData();
-  // The table shows the new number of coins, but plays no animation.
+  // Play the animation here, since the table only shows the new number of coins.
   if (GetIntFromJsonTable(reply["data"], "reward_money") > 0) AnimationDropCoins::play();
   for (const long long taskId : taskIds) m_compliteTaskIds.erase(taskId);
   updataCompliteTaskUI();

@@ -8,10 +8,10 @@
 #include "rewards/Tasks.h"
 #include "ui/TableView.h"
 
-// The player's tasks. Finished ones are claimed here; the buttons of the others lead to where they are done.
+// The player's tasks. A button claims a finished task's reward, or leads to where he can do the task.
 class TaskWindow : public FullScreenWindow {
  public:
-  // Functions of the lobby that lead to where a task is done. Called after hide(); empty on other screens.
+  // The lobby's functions that lead to where tasks can be done. Called after hide(). Empty on other screens.
   struct Ways {
     std::function<void()> quickStart, toMall;
     std::function<void(long long level)> toRoom;

@@ -25,7 +25,7 @@ Task taskOf(const JsonNode& state, const JsonNode& contents) {
   return task;
 }
 
-// Returns numbered entries in their order. A server may also send them as a list.
+// Returns the entries in order. The server sends an array, or an object with numbers as keys.
 std::vector<JsonNode> inOrder(const JsonNode& entries) {
   std::vector<JsonNode> ordered;
   if (entries.isArray()) {

@@ -14,10 +14,10 @@ struct Task {
 
   long long taskId = 0, status = 0;
   long long process = -1, goal = -1;
-  long long jump = kLobby;  // where the task is done
+  long long jump = kLobby;  // where the player can do the task
   Coins reward = 0;
   std::string taskName, desc;
-  std::string img;  // an address
+  std::string img;  // a web address
 
   bool isFinished() const { return status == kFinished; }
   double doneShare() const;  // 0 to 1

@@ -13,7 +13,7 @@ class ActivityPush : public Object, public Single<ActivityPush> {
   void askToshowActivityPopu();
 
   std::function<std::string()> today = localDate;
-  std::function<int()> draw = drawPercent;  // 1 to 100
+  std::function<int()> draw = drawPercent;  // returns a random number from 1 to 100
 
  private:
   static std::string localDate();

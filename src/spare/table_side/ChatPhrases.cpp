@@ -10,7 +10,7 @@
 #include "table_side/VipRight.h"
 
 namespace {
-// What is said in the sounds CHAT0 to CHAT7.
+// The phrases spoken in the sounds CHAT0 to CHAT7.
 constexpr std::array chatStr{"大家好！", "搞快点！",   "莫慌！",     "打得安逸！",
                              "手气好！", "多谢大家！", "再来一盘！", "下回再耍！"};
 constexpr std::array mandarinChatStr{"大家好。",   "快点出牌！", "让我想想。", "这张打得好！",
@@ -62,7 +62,7 @@ bool ChatPhrases::removeAction(const std::string& msg) {
   return true;
 }
 
-// Loads only the player's own phrases. The stored canned ones may be in the other language.
+// Loads only the player's own phrases. The canned phrases saved with them may be in the other language.
 void ChatPhrases::load() {
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   const std::string dict = ofPlayer(kPhrasesDict);

@@ -10,7 +10,7 @@ class EditText;
 class ListView;
 
 // The table's chat: faces on the left, phrases and the log on the right, and a field to type in. Sending
-// anything hides the window. Shown again, it is still on the same tabs.
+// anything hides the window, but its chosen tabs are kept.
 class QuickChatWnd : public CustomNode {
  public:
   QuickChatWnd();

@@ -4,7 +4,7 @@
 #include "dialogs/CustomNode.h"
 
 // A popup over the table with a coin promotion, and a button that buys what the player still needs for it.
-// The popup is empty until the promotion's record has arrived. Make a new one each time.
+// The popup is empty until the promotion's record has arrived. Once hidden, it cannot be shown again.
 class RoomActivity : public CustomNode {
  public:
   RoomActivity();

@@ -107,7 +107,7 @@ void TeachRoomController::claim(OperationParam choice) {
 
 // ---- The start
 
-// The login has no time limits, so the table shows no clock.
+// The table shows no clock, since this LoginRoomSuccess contains no time limits.
 void TeachRoomController::sitDown() {
   myself().nickName = kNickName;
   server::LoginRoomSuccess login{.totalQuan = 1, .mySeatId = kSeatMine, .myMoney = kPurse};

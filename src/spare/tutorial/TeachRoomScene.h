@@ -15,14 +15,14 @@ class TeachRoomScene : public Node {
   static TeachRoomScene* over(RoomScene& room);
   explicit TeachRoomScene(RoomScene& room) : m_room(room) {}
 
-  // Shows a tip while the pad keeps the keys. A pointer shows the button of `key`; `deed` names its effect.
+  // Shows a tip, and a pointer at the button of `key`, which still works. `deed` names the key's effect.
   void askForKey(const std::string& tip, TablePad::PadKey key, const std::string& deed);
   void askForKong(const std::string& tip);
   // Shows a tip that takes the keys. OK or a tap calls `next`.
   void explain(const std::string& tip, std::function<void()> next);
   void showEndView(std::function<void()> onClick);
 
-  void pointAtDrawnTile();  // moves the pointer from the key to the tile
+  void pointAtDrawnTile();  // moves the pointer from the button to the drawn tile
   void tintBySuit(LocalSeat seat);
   void clear();
 

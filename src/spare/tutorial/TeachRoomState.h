@@ -2,7 +2,7 @@
 
 #include "table/SingleRoomState.h"
 
-// The tutorial's table. As in single-player, nothing that happens there reaches the account.
+// The tutorial's table. As in single-player, wins and losses don't change the player's account.
 class TeachRoomState : public SingleRoomState {
  public:
   static void enter();

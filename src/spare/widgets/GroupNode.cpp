@@ -50,11 +50,11 @@ void GroupItem::click() {
   m_clicked.call();
 }
 
-// The frame also goes round the item's labels.
+// The highlight's frame encloses the item and its labels.
 std::optional<Rect> GroupItem::framedPlace() const {
   Point from, to = getSize();
   for (const DrawingBase* label : getChildren()) {
-    if (!label->getPickable()) continue;  // the frame itself
+    if (!label->getPickable()) continue;  // this child is the highlight's frame
     const Point at = label->getUnalignPos(), size = label->getSize();
     from = {std::min(from.x, at.x), std::min(from.y, at.y)};
     to = {std::max(to.x, at.x + size.x), std::max(to.y, at.y + size.y)};

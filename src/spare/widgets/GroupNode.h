@@ -13,7 +13,7 @@ class GroupItem : public Images {
   bool isChecked() const { return getImageIndex() == 1; }
   // Calls no listener.
   virtual void setChecked(bool checked) { setImageIndex(checked); }
-  // A disabled item looks the same, and neither finger nor remote changes it.
+  // A disabled item looks like an enabled one, but neither finger nor remote can change it.
   void setEnable(bool enable) { m_enable = enable; }
   void click();
   // `func` is called on every click, in a group or alone.

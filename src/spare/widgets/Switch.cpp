@@ -37,7 +37,7 @@ void Switch::flip() {
   m_eventCallback.call(m_state);
 }
 
-// The two pictures meet under the knob.
+// The "on" and the "off" picture meet under the knob.
 void Switch::putKnobAt(double x) {
   m_onImage->setPos(x - travel(), 0);
   m_offImage->setPos(x, 0);

@@ -43,7 +43,7 @@ bool TabView::onArrow(Arrow arrow) {
   return true;
 }
 
-// Places the tabs again, since their number, the size or the direction may have changed.
+// Also places the tabs, since their number, the view's size or its scrolling direction may have changed.
 void TabView::showOffset(double offset) {
   if (!canScroll()) m_curIndex = 1;
   int before = 0;

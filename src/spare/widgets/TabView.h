@@ -14,7 +14,7 @@ class TabView : public ScrollView {
   void setDirection(Direction direction) override;
   bool isUsable() const override { return getTab(1); }
   DrawingBase* litPart() override;
-  // If the tab has no more widgets in the arrow's direction, scrolls to the next tab there.
+  // If the tab has no more widgets in the arrow's direction, scrolls to the next tab in that direction.
   bool onArrow(Arrow arrow) override;
   void bringIntoView(const DrawingBase&) override {}
   // `func` is called whenever scrolling stops, even on the same tab.

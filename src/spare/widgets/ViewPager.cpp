@@ -36,5 +36,5 @@ bool ViewPager::onArrow(Arrow arrow) {
   const int next = m_curPage + (arrow.onward ? 1 : -1);
   if (arrow.axis != getDirection() || next < 0 || next >= getCount()) return false;
   setPage(next);
-  return m_curPage == next;  // false if all pages are visible side by side, so that none can turn
+  return m_curPage == next;  // false if all pages fit into the view, so that the list cannot scroll
 }
