@@ -17,8 +17,8 @@ struct Sheet {
   std::vector<Cell> cells;  // one for each of `keys`
   SheetSize size;
 
-  // Animations have many large frames, and nobody looks closely at what moves: they are stored without their
-  // margins and with one pixel to a unit.
+  // Animations are stored without their margins and with only one pixel per unit: they have many large
+  // frames, and nobody looks closely at what moves.
   bool isAnimation() const { return file.starts_with("playCardsAnim/"); }
 };
 

@@ -28,7 +28,7 @@ Size packedSize(const Assets& assets, const std::string& path) {
   return {};
 }
 
-// For each skin: a row of all faces for each place where a seat shows tiles, then a row of backs.
+// The plain tiles, then the VIP tiles: all faces in a row for each place on the table, then a row of backs.
 std::vector<Shown> tiles(const Assets& assets) {
   struct Place {
     const char *body, *face;

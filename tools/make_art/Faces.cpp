@@ -121,7 +121,7 @@ void wronged(const Stage& s) {
 }
 
 using Expression = void (*)(const Stage&);
-// In the order in which `moodOf` in ExpressionAnim.cpp gives them to the chat's faces.
+// The expressions by face number. `moodOf` in ExpressionAnim.cpp has the same order.
 constexpr Expression kExpressions[] = {embarrassed, happy,    wicked, frozen,  angry, scared,
                                        envious,     applause, crying, wronged, smug,  kiss};
 

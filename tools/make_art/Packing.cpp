@@ -12,7 +12,7 @@ int evenUp(int value) {
 
 // A row is as high as its first cell. Smaller cells are stacked in columns as long as they fit.
 SheetSize placeInRows(const std::vector<Cell*>& cells, int width) {
-  int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // column's left, right and y, row's top and bottom
+  int left = 0, right = 0, y = 0, top = 0, bottom = 0;  // column: left, right, y; row: top, bottom
   for (Cell* cell : cells) {
     const int w = evenUp(cell->storedW() + kGap), h = evenUp(cell->storedH() + kGap);
     if (y + h > bottom || left + cell->storedW() > width) left = right, y = top;

@@ -240,7 +240,7 @@ void Studio::removeUnwanted(const fs::path& images) const {
 }
 
 void Studio::drawTo(const fs::path& images) const {
-  // Written first, so that it also lists the pictures of an interrupted run.
+  // Written first: if this run is interrupted, the next one needs the list to remove unwanted pictures.
   writeFile(images / "sizes.json", sizes().dump(1));
   struct Job {
     double area;

@@ -10,8 +10,8 @@
 
 class Studio {
  public:
-  // Pictures below the folder `realArt` replace drawn ones; the path may be empty. Their sizes in units are
-  // read from its "sizes.json"; a picture that is missing there has as many units as pixels.
+  // `realArt` is a folder whose pictures replace drawn ones, or empty. The folder's "sizes.json" gives their
+  // sizes in units. For a picture that it does not list, a pixel counts as a unit.
   Studio(const Gallery& gallery, const Assets& assets, std::filesystem::path realArt);
 
   // Pictures that the game needs, but that neither the gallery nor the real art has.
@@ -25,8 +25,8 @@ class Studio {
 
   // Returns a text that changes with this program, the assets and the real art.
   std::string stamp() const;
-  // Removes pictures of an earlier run that this one does not draw. The game finds a button's looks by their
-  // file names, and would still use them.
+  // Removes pictures that an earlier run has drawn and this run will not draw. The game finds a button's
+  // looks by file name, so it would still use the old ones.
   void removeUnwanted(const std::filesystem::path& images) const;
   void drawTo(const std::filesystem::path& images) const;
 

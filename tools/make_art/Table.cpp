@@ -11,7 +11,7 @@
 
 namespace {
 
-// Frames stand around a photo of 80 × 80 at (18, 25).
+// The place of the player's photo in the pictures of avatar frames.
 constexpr Box kPhoto{18, 25, 80, 80};
 
 void photoRing(Brush& b, const Fill& fill, double width) {

@@ -256,7 +256,7 @@ void characters(Brush& b, int count) {
 void drawFace(Brush& b, int card, Box area, double turn) {
   cairo_save(b.cr());
   cairo_translate(b.cr(), area.cx(), area.cy());
-  // A turned face lies along the area's width.
+  // The long side of a turned face lies along the area's width.
   const bool lying = turn != 0;
   cairo_scale(b.cr(), area.w / (lying ? kFieldH : kFieldW), area.h / (lying ? kFieldW : kFieldH));
   cairo_rotate(b.cr(), turn * 3.14159265 / 180);

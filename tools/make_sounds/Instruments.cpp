@@ -20,7 +20,7 @@ Sound singleString(double frequency, double seconds, double softness) {
   const double ringing = std::clamp(1300 / frequency, 1.2, 6.0);
   const double loss = std::pow(10, -3 * period / (kRate * ringing));
 
-  // A finger lifts the string at a seventh of its length: a bend runs out each way, one of them upside down.
+  // A finger plucks the string at a seventh of its length. This starts two waves, one of them upside down.
   // Two periods are filtered and the first is dropped, since the filter has to settle.
   Sound wave(2 * length);
   wave[0] = wave[length] = 1;

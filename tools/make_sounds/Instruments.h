@@ -11,7 +11,7 @@ double between(Chance& chance, double low, double high);
 // A zither string. `softness` goes from 0, a plectrum, to 1, the ball of a thumb.
 Sound pluck(double frequency, double seconds, double softness);
 
-// The other hand presses the string: the note slides up to its pitch and sways.
+// Adds the effect of a finger that presses the string: the note slides up to its pitch, then trembles.
 Sound press(const Sound& string);
 
 // A bamboo flute.

@@ -14,8 +14,8 @@ constexpr double kBeat = 0.75;
 constexpr int kSections = 4, kBarsInSection = 8, kBeatsInBar = 4;
 constexpr double kSectionSeconds = kBeat * kBeatsInBar * kBarsInSection;
 
-// One section of the piece: what the zither and the flute play, the lowest note of each bar, and
-// what keeps time.
+// One section of the piece: the notes of the zither and the flute, the lowest note of each bar, and whether
+// wood and a drum beat time.
 struct Section {
   std::string_view zither, roots;
   std::string_view flute = "";
@@ -105,7 +105,7 @@ class Players {
   }
 
  private:
-  // Delays a note a little, as nobody plays like a clock. It is never early, since the first note cannot be.
+  // Delays a note by a random moment, as nobody plays like a clock.
   double about(double second) { return second + between(m_chance, 0, 0.018); }
   double touch(double gain) { return gain * between(m_chance, 0.8, 1); }
 
@@ -156,7 +156,7 @@ class Players {
 
 Channels makeMusic() {
   Channels music = Players().play();
-  // Bending the peaks instead of cutting them sounds warm.
+  // Flattens the peaks smoothly. Cutting them off would sound harsh.
   for (Sound& side : music)
     for (float& sample : side) sample = 0.45f * std::tanh(2 * sample);
   return music;

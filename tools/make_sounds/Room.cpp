@@ -5,7 +5,7 @@
 
 namespace {
 
-// Eight delays that feed one another: each sample comes back from every wall, a little darker.
+// Eight delays that feed one another. Each echo is quieter and has less treble than the one before.
 class Room {
  public:
   Room(double seconds, int side) {

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-// A sound is mono, from -1 to 1, at one rate throughout.
+// The samples of a mono sound, from -1 to 1, with kRate samples per second.
 using Sound = std::vector<float>;
 using Channels = std::vector<Sound>;  // one, or left and right
 inline constexpr int kRate = 44100;
@@ -17,8 +17,8 @@ void fadeIn(Sound& sound, double seconds);
 void fadeOut(Sound& sound, double seconds);
 void trimSilence(Sound& sound);
 
-// How loud the loudest tenth of a second is, in decibels below full scale, heard as a television
-// plays it: without the deep bass.
+// Returns how loud the loudest tenth of a second is, in decibels: 0 is the maximum, quieter is negative.
+// Ignores the deep bass, which televisions do not play.
 double loudness(const Sound& sound);
 // Sets how loud the sound is, and flattens high peaks to leave room for other sounds.
 void setLoudness(Sound& sound, double decibels);

@@ -58,7 +58,7 @@ std::string wordsFor(const std::string& key, Dialect dialect) {
   return tileName(std::stoi(key), dialect);
 }
 
-// The speech library speaks one text at a time.
+// Calls the speech library, which cannot speak two texts at the same time.
 class Speaker {
  public:
   Speaker() {
@@ -88,7 +88,7 @@ class Speaker {
     return 0;
   }
 
-  // The library writes each syllable with the first tone, 55, which is then replaced.
+  // Asks the library for each syllable in the first tone, 55, and then puts in the right tone.
   static std::string sichuanese(const std::string& words) {
     static const std::string kTones[] = {"55", "21", "53", "214"};  // each digit is a pitch; 1 is the lowest
     std::string text;

@@ -5,6 +5,6 @@
 
 enum class Dialect { Mandarin, Sichuanese };
 
-// The words that a player calls: the key is "m" or "w" for a man's or a woman's voice, then the value of a
-// tile or the key of a claim or a chat phrase. An unknown key is an error.
+// Returns a player's spoken call or chat phrase. The key is "m" or "w" for a man's or a woman's voice,
+// followed by a tile's value or the key of a claim or phrase. Throws if the key is unknown.
 Sound speak(const std::string& key, Dialect dialect);

@@ -49,7 +49,7 @@ std::vector<Job> jobsFrom(const nlohmann::json& tables, const fs::path& audio) {
   return jobs;
 }
 
-// A file appears under its name only when it is whole.
+// Gives the file its name only when it is complete, so that an interrupted run leaves no broken sound.
 void carryOut(const Job& job) {
   constexpr float kQuality = 0.2f;
   const fs::path unfinished = job.file.string() + ".new";
@@ -67,7 +67,7 @@ void carryOutAll(const std::vector<Job>& jobs) {
   for (auto& worker : workers) worker.get();
 }
 
-// Changes with the tables, the voices and this program.
+// Returns a text that changes with the tables, the voices and this program.
 std::string fingerprint(const fs::path& tables) {
   std::string all;
   for (const fs::path& source : {tables, fs::path("man"), fs::path("woman"), fs::path("/proc/self/exe")})
@@ -83,7 +83,7 @@ void makeSounds(const fs::path& assets, const fs::path& out) {
   if (fs::exists(stamp) && contentOf(stamp) == madeFrom && std::all_of(jobs.begin(), jobs.end(), exists))
     return;
 
-  fs::remove(stamp);  // until all files are made, some may be old
+  fs::remove(stamp);  // after an interrupted run, the next one makes all files again
   for (const Job& job : jobs) fs::create_directories(job.file.parent_path());
   carryOutAll(jobs);
   std::ofstream(stamp) << madeFrom;

@@ -2,8 +2,8 @@
 
 #include "wire/Shown.h"
 
-// A line lists the message's fields. Replays keep their format, so that old and new ones can be compared byte
-// for byte. Where a message's fields differ from that format, a `reshape` changes the line.
+// A line lists a message's fields. The format of the lines never changes, so that old and new replays can be
+// compared byte for byte. If a message's fields differ from that format, a `reshape` adapts the line.
 namespace {
 using Line = ShownMessage;
 

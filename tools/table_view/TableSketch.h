@@ -5,8 +5,8 @@
 #include "pads/TablePad.h"
 #include "tiles/MahjongManager.h"
 
-// The felt with tiles and a pad on it, and with pictures in place of the avatars and the clock, which the
-// tiles and the pad must not cover.
+// Shows tiles and a pad on the table. The avatars and the clock are only pictures, to see whether the
+// tiles or the pad would cover them.
 class TableSketch : public Node {
  public:
   TableSketch();
