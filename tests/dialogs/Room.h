@@ -15,7 +15,7 @@
 
 // A screen with two buttons side by side, over which dialogs open.
 struct Room : testing::Test {
-  // `share` is the data folder. Layouts with packed pictures need the build's: pass "".
+  // `share` is the data folder. Layouts with packed pictures need the build's data folder: pass "" for it.
   explicit Room(const std::string& share = TEST_FILES "/../../assets") : play(1280, 720, "desktop", share) {
     registerWidgets();
     openScreen();

@@ -57,7 +57,7 @@ std::string png(unsigned char width, unsigned char highByteOfHeight) {
 }
 const std::string kJpeg("\xff\xd8\xff\xc0\0\x11\x08\0\x10\0\x10xxxx\xff\xd9", 17);
 
-// Records what the application tells the game.
+// Records what the host application tells the game.
 struct Ears : Object {
   Ears() {
     EventDispatcher& events = EventDispatcher::getInstance();
@@ -88,7 +88,7 @@ struct Tv : testing::Test {
     std::ofstream(file) << answers;
     return file;
   }
-  // Plays on for a moment, and until the web has answered.
+  // Runs some frames, and more until the web server has answered.
   void letAnswer() {
     const auto isAsked = [] { return HttpClient::getInstance().busy(); };
     for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
@@ -141,7 +141,7 @@ struct Checkout : Tv {
 
   static constexpr const char *kGranted = R"({"status": 1})", *kRefused = R"({"status": 0})";
   Web web;
-  std::map<std::string, std::string> answers;  // the servers' answers to the bank, by order
+  std::map<std::string, std::string> answers;  // what the web server answers the bank, by order id
   bool isInHand = false;
 };
 
@@ -323,7 +323,7 @@ TEST(Host, refusesAWrongFile) {
   EXPECT_THROW(BuiltInHost(Tv::write("[1")), UsageError);
 }
 
-// Counts the waits for the disk: pictures need none, as they can be fetched again.
+// Counts the calls of fsync. Saving a picture needs none, as it can be fetched again.
 static int flushes = 0;
 extern "C" int fsync(int) {
   return ++flushes, 0;

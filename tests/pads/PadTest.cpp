@@ -113,7 +113,7 @@ struct Pads : Room {
 TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
   const struct {
     Pad::Look look;
-    const char *offer, *circular, *simple;  // each pad's answers to OK, left, right, up, down
+    const char *offer, *circular, *simple;  // circular, simple: what OK, left, right, up, down do
   } cases[] = {
       {Pad::kReady, "", "confirm seat3 seat1 seat2 seat0 "},
       {Pad::kMissingSuit, "", "- suit0 suit2 - suit1 "},
@@ -147,7 +147,7 @@ TEST_F(Pads, eachKeyDoesWhatItsLookSays) {
 
 TEST_F(Pads, eachKeyOfTheRoundPadBearsWhatItDoes) {
   choose(kCircular);
-  // For each key, the parts of the pad on it or beside it.
+  // For each key of the remote, the parts of the pad that show what the key does.
   const std::map<Key, std::vector<std::string>> parts{{Key::Left, {"left_button", "que_wan", "peng"}},
                                                       {Key::Right, {"right_button", "que_tiao", "rightGang"}},
                                                       {Key::Up, {"up_button", "upGang"}},

@@ -73,7 +73,7 @@ class WatchedTable {
     }
   }
 
-  // Checks that each seat has 13 tiles, a meld counting as three, and winners and the seat in turn 14.
+  // Checks the number of tiles: 14 for winners and the seat in turn, 13 for others. A meld counts as three.
   bool hasRightTiles() {
     int tooMany = 0;
     for (const SingleGamePlayer& player : m_server.getPlayers()) {

@@ -61,7 +61,7 @@ struct Company : Doorway {
     accounts.save();
     startServers();
   }
-  // Lets the servers answer the other player's packets. Television does so only for the game's.
+  // Lets the servers answer the other player's packets. The base class Television waits only for the game's.
   void frame() override {
     if (other) servers->answerPackets();
     Doorway::frame();

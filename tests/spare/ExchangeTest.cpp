@@ -24,7 +24,7 @@ struct Exchange : Doorway {
     ASSERT_TRUE(until([&] { return shows("补签卡"); }));
     go({D});
   }
-  // Replaces the text of the lit field.
+  // Replaces the text of the highlighted field.
   void type(const std::string& text) {
     press(OK);
     ASSERT_TRUE(TextEditor::exists()) << lit();

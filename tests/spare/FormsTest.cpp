@@ -9,7 +9,7 @@ namespace {
 constexpr Key U = Key::Up, D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
 
 struct Forms : Doorway {
-  // Replaces the text of the lit field.
+  // Replaces the text of the highlighted field.
   void type(const std::string& text) {
     pass(500);
     press(OK);

@@ -21,7 +21,7 @@ struct TableSide : Company {
     for (int keys = 0; keys < 30 && lit() != name; ++keys) press(key);
     ASSERT_EQ(lit(), name);
   }
-  // Types into the lit field.
+  // Types into the highlighted field.
   void type(const std::string& text) {
     pass(500);
     press(OK);

@@ -165,7 +165,7 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
 INSTANTIATE_TEST_SUITE_P(Pads, Evening, testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
 
 TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
-  // Loads the pictures of every third frame, so that even those that show only briefly count.
+  // Loads all pictures of every third frame, even those that show only briefly.
   const TimerAnim watching = callEachFrame(nullptr, [this](int) {
     if (game && FrameClock::getInstance().frame() % 3 == 0) app.rehearse(*game);
   });

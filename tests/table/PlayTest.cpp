@@ -309,7 +309,7 @@ TEST_F(Play, aLostLineComesBackToTheSameTable) {
 }
 
 TEST_F(Play, aLoadedUpdateIsInstalledOnceAndEndsNoHand) {
-  // The application sends an event for each installation.
+  // The host application answers each call to install the update with an event, which the test counts.
   setHost(R"({"answers": {"Update": [{"Updating": {}}]}})");
   comeToStartScreen();
   struct : Object {

@@ -522,7 +522,7 @@ struct Chance : Tiles {
       finger(what < 13 ? kFingerDown : what < 17 ? kFingerMove : what < 19 ? kFingerUp : kFingerCancel, x, y);
     if (!below(4)) pass(1, 1 + below(300));
   }
-  // Checks that the table, once nothing moves, looks as if these tiles had been shown at once.
+  // Checks that the table, once nothing moves, looks like a new table that shows these tiles.
   void expectPictureOf(const TableTiles& facts) {
     tiles->setHandMode(HandMode::Locked);
     tiles->playerCatchCard(kSeatRight, 0);  // a draw, so that no discard is shown large
@@ -537,7 +537,7 @@ struct Chance : Tiles {
 };
 }  // namespace
 
-// In half of the hands, time passes only in the player's turn, as when a stalled game catches up.
+// In half of the hands, the other players' moves arrive without a pause, as after the game has stalled.
 TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
   for (int done = 0, hands = 0; done < howMany(10000, 100000) && !HasFailure(); ++hands) {
     TableTiles facts;

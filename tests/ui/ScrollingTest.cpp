@@ -187,7 +187,7 @@ TEST(TextView, showsWholeLinesOnEveryPageAndSkipsNone) {
   view->keepScrollBar();
   const DrawingBase* lines = view->findShown([](const DrawingBase& part) { return part.shownText(); });
   const double line = lines->shownText()->lines()[0].h;
-  // The next y at which the text begins or ceases to be drawn: fingers hit only what is drawn.
+  // Returns the next y at which the visible text begins or ends, found by touching every quarter of a unit.
   const auto edgeBelow = [&](double y, bool shown) {
     for (std::vector<DrawingBase*> hit; y < 151; y += .25, hit.clear()) {
       view->collectHit({10, y}, hit);

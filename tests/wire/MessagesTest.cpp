@@ -147,7 +147,7 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
   EXPECT_EQ(Handmade(SERVER_COMMAND_GRAB_CARD).i32({0, 0}).readAs<server::GrabCard>().lastCard, std::nullopt);
   EXPECT_EQ(Handmade(SERVER_COMMAND_DEAL_CARD).u8({1}).readAs<server::DealCard>().serviceFee, std::nullopt);
 
-  // A kong on a discard: the discarding player, then at most four others.
+  // A kong on a discard: the discarder is always read, a list of more than four other payers never.
   for (auto [others, payers] : {std::pair{3, 4u}, {0, 1u}, {5, 1u}}) {
     Handmade kong(SERVER_BROADCAST_GFXY_TO_TABLE);
     kong.i32({1, 30}).i16({1}).u8({1}).i32({2, -10}).u8({others});
@@ -155,7 +155,7 @@ TEST(Messages, followTheOddRulesOfTheirFields) {
     EXPECT_EQ(kong.readAs<server::GfxyToTable>().userList.size(), payers);
   }
 
-  // In blood flow, the fields of a win follow if isHu is 1; for the receiver himself, if it is above 0.
+  // In blood flow, another player's win fields follow if isHu is 1, the receiver's if it is above 0.
   Handmade table(SERVER_COMMAND_RECONNECT_SUCCESS_SC_XLCH);
   table.i16({0, 2}).i32({500}).i16({0}).i32({0, 50}).i16({10, 8, 1, 0, 30});
   table.i16({1}).i32({7}).i16({1, 0, 0}).u8({2}).i16({13}).text("{}").i32({900}).i16({0, 0, 0}).u8({0});
