@@ -55,7 +55,7 @@ server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
 server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
                                               const rules::Situation& situation) {
   WinResult& win = m_paid.wins.emplace_back(m_settlement.playsHu(seat, operation, card, from, situation));
-  // Pays the win first. Then the discarder passes on the money that he was really paid for his kong.
+  // Pays the win first. A discarder who has just made a kong then passes on what he was really paid for it.
   for (rules::Payment& payer : win.payers)
     payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
   if (win.GSPao) {
@@ -127,8 +127,8 @@ StopRoundRecord2 Cashier::statement() const {
   return record;
 }
 
-// Kong money that was passed on to a winner is included in `gfxyMoney`, not in the money of his win, so that
-// `turnMoney` counts it only once. `hjzyMoney` is this part of `gfxyMoney`.
+// `hjzyMoney`, the kong money that a discarder passed on to a winner, is part of `gfxyMoney`. The money of
+// the win leaves it out, so that `turnMoney` counts it only once.
 StopRoundRecord2::Player Cashier::statementOf(int seat) const {
   const HandResult& due = m_settlement.getResult();
   StopRoundRecord2::Player player{.mid = m_chairs.midOf(seat),

@@ -28,7 +28,7 @@ tcp::acceptor acceptorOn(asio::io_context& io, int port) {
 }
 
 std::string damaged(std::string packet, Fault::Kind fault) {
-  if (fault == Fault::Cut) {  // keeps half of the fields, and corrects the length
+  if (fault == Fault::Cut) {  // keeps half of the body, and corrects the length
     packet.resize(kHeaderSize + (packet.size() - kHeaderSize) / 2);
     setLength(packet, packet.size() - kLengthSize);
   }
@@ -38,7 +38,7 @@ std::string damaged(std::string packet, Fault::Kind fault) {
 
 }  // namespace
 
-// A client's connection. Reads and writes without blocking, so that nothing holds up the others.
+// A client's connection. Reads and writes without blocking, so that no client holds up the others.
 class GameServer::Line : public Guest, public std::enable_shared_from_this<Line> {
  public:
   Line(GameServer& server, tcp::socket socket) : m_server(server), m_socket(std::move(socket)) {}
@@ -67,7 +67,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     hear();
   }
 
-  // A table may be calling this, so it must not call the lobby.
+  // Must not call the lobby, since a table may be calling this function.
   void say(const std::string& packet) override {
     if (!m_socket.is_open()) return;
     const Fault fault = faultOf(readPacket(packet).command);

@@ -7,7 +7,7 @@
 struct DailyReward {
   const char* act;
   int64_t money;
-  const char* message;  // the amount follows
+  const char* message;  // the text before the amount
 };
 constexpr DailyReward kSignReward{"gif", 2000, "签到成功，获得"};
 constexpr DailyReward kDailyRewards[] = {

@@ -92,7 +92,7 @@ void Lobby::logIn(Guest& guest, const client::Login& login) {
   m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
 }
 
-// All house players count as present in every room.
+// All house players count as present at every level.
 void Lobby::countPlayers(Guest& guest, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
   for (const int level : request.levels) {

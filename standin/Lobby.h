@@ -29,7 +29,7 @@ class Lobby {
     // Returns seconds since 1970.
     std::function<int64_t()> calendar = [] { return 0; };
   };
-  // `port` is the game server's, for the addresses of tables. The owner must save the accounts.
+  // `port` is the game server's port, for the tables' addresses. The owner must save the accounts.
   Lobby(Accounts& accounts, int port, const Manner& manner);
 
   // Lets the tables play until `now`, which is also the time of all calls that follow.
@@ -37,7 +37,7 @@ class Lobby {
   online::Millis nextStepAt() const;
 
   void hear(Guest& guest, int command, const ClientCmdParam& param);
-  // Sends the command's refusal, if it has one.
+  // Answers the command with its error message. A command that has none gets no answer.
   void refuse(Guest& guest, int command);
   // Called when the guest's connection has closed.
   void forget(Guest& guest);

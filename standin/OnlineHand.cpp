@@ -108,7 +108,7 @@ Millis OnlineHand::houseAnswersAt(int seat) const {
   const Seat& asked = m_seats[seat];
   if (!asked.isAsked) return kNever;
   if (!playsByItself(seat)) return asked.askedAt + timeToAnswer();
-  // Swap and suit matter: auto-play waits for the others, so that the player can still choose.
+  // Auto-play is the last to swap and to choose a suit, so that the player can still do it himself.
   if (asked.isAuto && (m_question == Question::Swap || m_question == Question::Suit)) {
     for (const Seat& other : m_seats)
       if (other.isAsked && !other.isAuto) return kNever;
@@ -460,7 +460,7 @@ void OnlineHand::win(const std::vector<int>& winners, int operation) {
   after(kAfterWin, m_players.getHuCount() < kLastWinner ? &OnlineHand::nextDraws : &OnlineHand::end);
 }
 
-// Updates the seat that the winning tile came from. In blood flow, that seat's discards show the tile.
+// Updates the seat that the winning tile came from. In blood flow, the tile is shown among its discards.
 void OnlineHand::takeWonTile(int operation) {
   Seat& from = m_seats[m_turn];
   if (operation == QIANG_GANG_HU) {
@@ -485,8 +485,8 @@ void OnlineHand::tellBankrupts() {
 
 // The end
 
-// Winners take no part in the payments for an empty wall, not even in blood flow.
 void OnlineHand::runOutOfTiles() {
+  // Marks all winners as out of the hand, even in blood flow, so that payChecks() does not check them.
   for (int seat = 0; seat < kSeats; ++seat) player(seat).ishu = m_seats[seat].hasWon;
   m_cashier.payChecks();
   end();

@@ -23,7 +23,7 @@ class Standin {
   // Both servers accept connections when this returns. Throws a std::exception if they cannot start.
   explicit Standin(const Options& options);
   ~Standin();
-  // Returns whether another process runs such servers, with its web API on this port.
+  // Returns whether another stand-in is running, with its web API on this port.
   static bool isAt(int webPort);
 
   int webPort() const;

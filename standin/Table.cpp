@@ -36,7 +36,7 @@ bool Table::isDeserted() const {
   return people() == 0;
 }
 
-// A winner who has left during the hand has no seat here any more: he may sit down at another table.
+// A player who is out of the hand and has left has no seat here any more: he may sit at another table.
 int Table::seatOf(int mid) const {
   for (int seat = 0; seat < kSeats; ++seat) {
     if (isOfHouse(seat) || midOf(seat) != mid) continue;
@@ -279,7 +279,7 @@ void Table::lookAtReadiness() {
   if (ready == kSeats) beginHand();
 }
 
-// Returns -1 until a person is ready, so that nobody who plays alone with the house is hurried.
+// Returns -1 until a person is ready, so that a player alone with house players has no time limit.
 int Table::nextHouseSeatToGetReady() const {
   int next = -1;
   bool isPersonReady = false;

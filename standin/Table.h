@@ -41,18 +41,18 @@ class Table : Chairs {
 
   // Keeps a seat for the player, in place of a house player. hasRoom() must be true.
   void expect(int mid);
-  // Gives this house player the seat of one whom nobody has invited. Returns false if there is no such seat.
+  // Seats an invited house player in place of an uninvited one. Returns false if there is none to replace.
   bool bringIn(int houseMid);
   // Called when a player whose seat is kept has arrived. Sends him the table. `userInfo` is his profile.
   void sitDown(int mid, const std::string& userInfo);
   void standUp(int mid);
   void loseLine(int mid);
-  // Handles all other messages of a player whose seat is kept.
+  // Handles a chat message, a face, "ready" or a move. The player must have a seat here.
   void hear(int mid, const ClientCmdParam& said);
   server::NewMoney balances() const;
 
   Millis nextStepAt() const;
-  // Takes every step that is due until `now`, each at its time. Calls that follow happen at `now`.
+  // Takes every step that is due until `now`, each at its time. `now` is also the time of all later calls.
   void advanceTo(Millis now);
 
  private:

@@ -204,7 +204,7 @@ int WebServer::held() {
   return int(m_dues.size());
 }
 
-// Each request without an answer holds a thread. Before all threads are taken, the oldest of these ends.
+// Each request without an answer holds a thread. The oldest one ends before all threads are taken.
 void WebServer::keepSilent() {
   countWork(-1);
   std::unique_lock lock(m_mutex);

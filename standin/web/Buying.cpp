@@ -116,7 +116,7 @@ Commands buying() {
           {"getOrderData", kPlayer, getOrderData},
           {"reportOrder", kPlayer, reportOrder},
           {"orderPaid", kAnybody, orderPaid},
-          {"getFirstRechargeGift", kPlayer, requestFirstChargeAward},  // the same gift, claimed at sign-in
+          {"getFirstRechargeGift", kPlayer, requestFirstChargeAward},  // sent by the sign-in window
           {"requestFirstChargeData", kPlayer, requestFirstChargeData},
           {"requestFirstChargeAward", kPlayer, requestFirstChargeAward},
           {"getRoomActivityInfo", kPlayer, getRoomActivityInfo}};

@@ -71,7 +71,7 @@ inline constexpr char kNotSaved[] = "服务器暂时无法保存，请稍后再�
 
 Json granted(Json reply = Json::object());
 Json refused(const std::string& message);
-// Returns the member, or `otherwise`. Clients send some numbers as texts.
+// Returns the member as a number, even if it was sent as text. If it is missing, returns `otherwise`.
 int64_t number(const Json& object, const char* key, int64_t otherwise = 0);
 std::string text(const Json& object, const char* key);
 // The address of the player's picture, or the name of a file that the client has.

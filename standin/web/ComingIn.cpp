@@ -102,7 +102,7 @@ Json requestNoticeInfo(Call& call) {
 }
 
 Json getApiHost(Call&) {
-  return granted({{"data", Json::array()}});  // no other addresses
+  return granted({{"data", Json::array()}});  // no further API servers
 }
 
 Json noActivity(Call&) {

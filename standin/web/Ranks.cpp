@@ -105,7 +105,7 @@ Json requestContestRank(Call& call) {
        {"mydata", {{"rank", placeOf(me.mid, board)}, {"money", me.*figure}, {"times", games(me)}}}});
 }
 
-// Without "users", returns the player's own coins.
+// Returns the profiles of the players in "users" or, if that is missing, the coins of the sender.
 Json getUserInfo(Call& call) {
   const Account& me = *call.player;
   if (!call.param.contains("users"))

@@ -1,4 +1,4 @@
-// The month's sign-in and its gifts. Claiming the daily reward, here or in Rewards.cpp, signs the day.
+// The month's sign-in and its gifts. Claiming kSignReward, here or in Rewards.cpp, counts as signing in.
 #include <algorithm>
 #include <chrono>
 #include <ctime>
@@ -25,7 +25,7 @@ Today todayOf(const Call& call) {
   return {date.tm_mday, int(unsigned((year(date.tm_year + 1900) / (date.tm_mon + 1) / last).day()))};
 }
 
-// The last gift is for the whole month, however long that is.
+// The last gift is for signing in on every day of the month, not on `days` days.
 GiftStatus statusOf(const MonthGift& gift, const Call& call) {
   if (std::ranges::count(call.player->giftsOfMonth, gift.days) > 0) return kClaimed;
   const bool isLast = &gift == std::end(kMonthGifts) - 1;
