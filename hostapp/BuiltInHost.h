@@ -36,7 +36,7 @@ class BuiltInHost : public Host {
 
   // Passes a key press to the game, which handles it before this returns.
   void press(Key key);
-  // Offers the key, even back, to the payment page first. Returns true if the page has taken it.
+  // Gives the key to an open payment page, except for volume keys. Returns true if the page got the key.
   bool takes(Key key);
 
   // Called when a game begins, and with empty functions when it ends, which closes the payment page. The bank

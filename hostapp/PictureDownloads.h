@@ -9,7 +9,7 @@
 // size is kept. The file's name is the MD5 of the address.
 class PictureDownloads {
  public:
-  // `ready` gets the file's name without extension once it is stored. After a failure it is not called.
+  // `ready` is called with the name of each stored file, without extension. It is not called after a failure.
   explicit PictureDownloads(std::function<void(const std::string& name)> ready) : m_ready(std::move(ready)) {}
   ~PictureDownloads();
 
