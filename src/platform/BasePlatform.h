@@ -11,9 +11,9 @@ struct PlatformTraits {
   bool needToShowUpdataView = true;   // the game itself offers and downloads updates
   bool isNeedPostApiHost = false;
   // No code reads the following.
-  const char* returnIsLianyunName = "";  // tags its players' feedback
+  const char* returnIsLianyunName = "";  // a tag for its players' feedback
   bool needFirstNotDownload = false;     // its login reports whether an update is due
-  bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;  // the latter for guests only
+  bool isSupportQuickRecharge = false, isNeedToShowQXPassCard = false;
   bool notUseChat = false, isNeedChangeXueZhanLogo = false, isCheckLoginPlatform = false;
   bool isUseOwnExitView = false, isUsePlatformExit = false, hasOnlyGuestLogin = false;
 };

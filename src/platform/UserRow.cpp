@@ -38,7 +38,7 @@ void UserRow::show() const {
 
 bool enterGame(DrawingBase& screen, const std::string& cancelStr) {
   if (myself().mid > 0) return true;
-  // During a login, the player only has to wait.
+  // A login is already running, so the player only has to wait for it.
   if (shared().requestLogin) {
     Loading::showLoadingAnim(PromptMessage("loadingLogin"));
   } else {
