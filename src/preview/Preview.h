@@ -18,10 +18,10 @@ class Preview : public StageProgram {
   void draw(Canvas& canvas) override;
   void failed(const std::string& text) override;
 
-  // Runs one command line and returns its result. Throws a UsageError if the line is wrong.
+  // Runs one command line and returns its result. Throws if the line is wrong.
   std::string command(const std::string& line);
 
-  // Saves a picture of each layout in `folder`. Returns false if any could not be made.
+  // Saves pictures of all layouts to `folder`. Returns false if one of them could not be saved.
   static bool drawAll(App& app, const std::string& folder);
 
  private:
@@ -36,6 +36,6 @@ class Preview : public StageProgram {
   std::map<std::string, Own<DrawingBase>> m_made;
 };
 
-// Returns the position to store after the editor has dragged a widget to (x, y), in pixels from its parent's
-// top left corner. The result is in pixels from the place that the alignment gives the widget.
+// Converts (x, y), where the editor has dragged a widget, into the position to store. (x, y) is in pixels
+// from the parent's top left corner, the result in pixels from where the widget's alignment puts it.
 Point editor_calcSetPos(const DrawingBase& widget, double x, double y);
