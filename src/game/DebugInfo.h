@@ -8,7 +8,7 @@
 #include "ui/Levels.h"
 #include "ui/UICreator.h"
 
-// For testers: shows the frame rate, the number of animated values and the texture memory above all windows.
+// For testers: shows the frame rate, the number of animated values and the texture memory above the game.
 class DebugInfo : public Node {
  public:
   DebugInfo() {

@@ -47,7 +47,7 @@ void Door::step(const Opener& opener) {
   opener.open(*place->view());
 }
 
-// False until the answers after the login have arrived or are late: they open windows on the start screen.
+// False while the start screen must stay: the answers after the login may still open windows on it.
 bool Door::hasComeIn() {
   if (myself().mid <= 0 || !LoginQuestions::getInstance().allAsked()) return false;
   m_waited += kStep;

@@ -120,7 +120,7 @@ void openSampleRooms(GameScene& screen) {
   CustomNode::open(make<PrivateRoomWindow>(rooms), &screen);
 }
 
-// Shows the player's own choice and, once he has made it, another player's.
+// Lets the player choose first. Then shows the same window while another player chooses.
 void openDoubleHu(GameScene& screen) {
   DoubleHuWnd* own = CustomNode::open(make<DoubleHuWnd>(), &screen);
   own->setDelegate(own, [&screen](const std::string&) {
