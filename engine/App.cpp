@@ -24,7 +24,7 @@
 namespace {
 // A stepped frame waits at most this long for a web answer, unless a script plays.
 constexpr int kMomentMs = 4;
-// A script's frames wait up to this long for a web answer, so that a busy machine gives the same pictures.
+// A script's stepped frames wait up to this long for a web answer, to give the same pictures every time.
 constexpr int kAnswerMs = 3000;
 // A frame waits up to this long for missing pictures: enough to paint a number or decode a small picture.
 constexpr double kPicturePatienceMs = 4;
@@ -353,7 +353,7 @@ void App::followScript(Program& program) {
   }
   if (m_clock->now() < m_scriptWait || !m_shot.empty() || !m_tree.empty()) return;
   if (m_scriptAt == m_options.script.size()) {
-    // A program without a window ends with its script: nobody else could end it.
+    // Without a window, the program ends with its script, since nobody could close it.
     if (m_options.headless && !m_options.script.empty()) quit();
     return;
   }

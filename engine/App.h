@@ -49,7 +49,7 @@ struct Options {
   std::string data;             // where settings are stored
   std::string share;            // folder with layouts, pictures and sounds
   std::vector<ScriptStep> script;
-  // Without a window, App::rehearse runs only in every n-th frame, to find errors in drawing code. 0: never.
+  // Without a window, App::rehearse runs once in this many frames, to find errors in drawing code. 0: never.
   int rehearseEvery = 0;
   // Pictures and sounds load on other threads, as in a real-time window. For benches and tests.
   bool asIfWatched = false;

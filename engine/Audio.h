@@ -28,7 +28,7 @@ class Audio : public Single<Audio> {
   void pauseMusic();
   void resumeMusic();
   bool isMusicPlaying() const;
-  void setMusicVolume(double volume);  // 0 to 1, as all volumes
+  void setMusicVolume(double volume);  // 0 to 1, like all volumes
   double getMusicVolume() const { return m_musicVolume; }
 
   void preloadEffect(const std::string& file);
@@ -52,7 +52,7 @@ class Audio : public Single<Audio> {
   };
   Effect& effect(const std::string& file);
   bool begin(const Start& start);
-  int channelOf(int id) const;  // -1 until the effect starts, and after another has taken its channel
+  int channelOf(int id) const;  // -1 before the effect starts, and once another effect uses its channel
 
   std::vector<std::string> m_folders;
   bool m_open = false;

@@ -66,7 +66,7 @@ class Canvas : public Single<Canvas> {
   void pushClip(const Rect& pixels);
   void popClip();
 
-  // Shows the frame, unless it is incomplete or looks like the last one.
+  // Shows the frame, unless it is incomplete or looks like the one on the screen.
   void present();
   // Passes all of the frame to the renderer; show() brings it to the screen.
   void submit();

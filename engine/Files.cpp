@@ -30,7 +30,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
     if (count <= 0) break;
     written += size_t(count);
   }
-  // Waits for the disk before renaming: people switch a television off at the wall.
+  // With `lasts`, waits for the disk before renaming: a power cut could leave the file half-written.
   const bool whole = written == text.size() && (!lasts || fsync(file) == 0);
   close(file);
   if (whole && rename(beside.c_str(), path.c_str()) == 0) return true;
@@ -38,7 +38,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
   return false;
 }
 
-// Puts the folder on the disk too, so that a power cut cannot undo an earlier rename but keep a later one.
+// Writes the folder to the disk too. Otherwise a power cut could undo this rename but keep a later one.
 void flushFolderOf(const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path();
   const int opened = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY);

@@ -88,7 +88,7 @@ int HttpClient::start(const HttpRequest& request, Answered answered) {
   curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // does not wait for running name lookups
+  curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // closing does not wait for running name lookups
   curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT_MS, long(request.connectMs));
   curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.connectMs) + request.readMs);
   curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &Transfer::receive);

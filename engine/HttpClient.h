@@ -23,7 +23,7 @@ struct HttpAnswer {
   std::string body;
 };
 
-// Whether it begins with http:// or https://. Requests go to no other addresses.
+// Whether the address begins with http:// or https://. HttpClient refuses all others.
 bool isWebAddress(const std::string& url);
 
 // Runs web requests in parallel. Their answers are reported by poll(), never inside start().

@@ -56,7 +56,7 @@ Own<T> make(Args&&... args) {
   return Own<T>(new T(std::forward<Args>(args)...));
 }
 
-// Changes the type of an owner when the object is known to be of the derived type.
+// Turns an Own<U> into an Own<T>. The object must be a T.
 template <class T, class U>
 Own<T> castOwn(Own<U> object) {
   return Own<T>(static_cast<T*>(object.release()));

@@ -11,7 +11,7 @@ namespace {
 constexpr unsigned kLongestSide = 8192;
 constexpr size_t kLargePage = 2u << 20;
 
-// Uses large memory pages: getting small ones takes as long as decoding the picture that fills them.
+// Uses large memory pages: allocating small ones takes as long as decoding the picture.
 Surface blankSurface(int width, int height) {
   const size_t bytes = size_t(width) * height * 4;
   void* pixels = nullptr;

@@ -16,9 +16,9 @@ asio::io_context& context() {
 
 using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
-// After sending, stepped frames wait up to kPatience for answers, but only kQuiet after the latest one.
+// With `awaitsAnswers`, a frame waits up to kPatience after sending, but only kQuiet after an answer.
 constexpr auto kPatience = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
-constexpr int kStepsAFrame = 100;  // each a packet or a read
+constexpr int kStepsAFrame = 100;  // a step handles one packet or one read
 constexpr auto kConnectTime = std::chrono::seconds(10);
 Clock::time_point answerDue, quietFrom;
 bool sentSincePoll = false;

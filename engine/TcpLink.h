@@ -25,7 +25,7 @@ class TcpLink {
   TcpLink(const TcpLink&) = delete;
   TcpLink& operator=(const TcpLink&) = delete;
 
-  // Closes the last connection, then looks up the host and connects without blocking.
+  // Closes the previous connection, then looks up the host and connects without blocking.
   void open(const std::string& host, int port);
   // Packets that were sent before still go out. The listener is not called again until open().
   void close();

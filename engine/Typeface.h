@@ -11,7 +11,7 @@ struct SDL_Surface;
 // hundred times as long and may run on any thread. All lengths are pixels.
 class Typeface {
  public:
-  // The files of the plain and the bold font, and the number of the face in both.
+  // The files of the plain and the bold font. `face` is the font's index within each file.
   struct Family {
     std::string plain, bold;
     unsigned face = 0;

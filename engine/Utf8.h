@@ -11,5 +11,5 @@ struct Utf8Char {
 };
 Utf8Char utf8At(std::string_view text, size_t at);
 
-// The characters of a text as pieces of it.
+// Splits a text into its characters.
 std::vector<std::string_view> utf8Split(std::string_view text);
