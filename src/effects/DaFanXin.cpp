@@ -23,7 +23,7 @@ constexpr Swell kSwells[] = {{0, kGrown, 0.3, 1.1},
                              {kFlies, kArrives, 1, 0.5},
                              {kArrives, kFades, 1, 1.1}};
 
-// A plain colour: a picture stretched over the whole screen costs more.
+// Darkens the screen. A plain colour takes less time to draw than a stretched picture.
 class Mask : public Node {
   void drawSelf(Canvas& canvas, const Matrix& matrix, double width, double height, const Tint& tint,
                 std::optional<int>) override {

@@ -7,7 +7,7 @@ class DaFanXin : public Node {
  public:
   static FrameList pictures();
   static bool isBig(int paiType);
-  // Returns the hand type that the text names, in digits or in its first Chinese characters; 0 if none.
+  // The hand type that the text names by number or by its first run of Chinese characters; 0 if none.
   static int paiTypeOf(const std::string& paiTypeStr);
 
   // Only for big hands. Plays at once, and closes itself.

@@ -2,7 +2,7 @@
 
 #include "effects/Frames.h"
 
-// Amounts of coins in pictures: golden ones for a gain, pale ones for a loss.
+// Picture digits for amounts of coins: golden for a gain, pale for a loss.
 namespace Digits {
 
 FrameList pictures();

@@ -16,7 +16,7 @@ struct FaceConfig {
   double ms;
 };
 constexpr FaceConfig kOrdinary{8, 2, 1000};
-// The first row is the happy baby's; the others are unused.
+// Only the first row is used, for kHappyBaby.
 constexpr FaceConfig faceBConfigArray[] = {
     {4, 4, 600},  {15, 1, 2000}, {10, 2, 1000}, {2, 7, 300},  {2, 7, 300}, {4, 4, 600}, {8, 2, 1000},
     {8, 2, 1000}, {19, 1, 2000}, {5, 3, 750},   {8, 2, 1000}, {2, 7, 300}, {2, 7, 300}};
@@ -24,7 +24,7 @@ constexpr FaceConfig faceBConfigArray[] = {
 constexpr std::array<Point, 8> coords{
     {{155, 275}, {616, 164}, {155, 18}, {61, 164}, {406, 292}, {522, 164}, {406, 18}, {156, 164}}};
 
-// The panda has twelve moods. The faces use them in rotation, and so do the icons that choose the faces.
+// The panda has twelve moods. The faces use them in rotation, and so do the icons for choosing a face.
 SpriteConfig::Type moodOf(int number) {
   using namespace SpriteConfig;
   return Type(TYPE_FACE_EMB + number % (TYPE_FACE_KISS - TYPE_FACE_EMB + 1));

@@ -5,7 +5,7 @@
 
 #include "core/DrawingImage.h"
 
-// Lists of pictures for animations. A picture that is missing in its atlas map is a GameError.
+// Lists of pictures for animations. A picture missing from its atlas map causes a GameError.
 using FrameList = std::vector<PictureSource>;
 
 AtlasEntry packedPicture(const std::string& module, const std::string& map, const std::string& name);
@@ -28,5 +28,5 @@ inline constexpr int kFramesSlot = 0;
 // when it runs once. Returns the animated value, on which an event can be set.
 AnimBase* runFrames(DrawingImage& drawing, int count, AnimType type, double ms);
 
-// Turns the light behind a celebration once every five seconds, without end.
+// Keeps a light turning, one full turn every five seconds.
 void turnSlowly(DrawingBase& light);

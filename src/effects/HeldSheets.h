@@ -19,21 +19,19 @@ class HeldSheets {
  protected:
   void hold(const std::vector<std::string>& files, const std::vector<std::string>& sounds);
 
-  TimerAnim m_later;  // set until all pictures have been asked for
+  TimerAnim m_later;  // set until all pictures have been requested
 
  private:
   std::vector<TexturePtr> m_held;
 };
 
-// The pictures and sounds of `TableEffects.h`, except for the chat faces. The table holds them from its
-// loading screen on.
+// The pictures and sounds of `TableEffects.h`, except for the chat faces. RoomScene holds them.
 class EventSheets : public HeldSheets {
  public:
   EventSheets();
 };
 
-// The pictures of `ResultAnimations.h` and of the window around them. Held from the end of a hand until its
-// result is closed.
+// The pictures of `ResultAnimations.h` and of the window around them. GameResultWindow holds them.
 class ResultSheets : public HeldSheets {
  public:
   explicit ResultSheets(const FrameList& window = {});

@@ -20,7 +20,7 @@ void fly(Particle& p) {
   if (p.rotation) *p.rotation += p.spin;
 }
 
-// Fades the particle after `from` - 1 of its life: 1.2 means after a fifth.
+// Fades the particle from some point of its life on: 1.2 means after a fifth, 1.5 after half.
 void fadeOut(Particle& p, double from) {
   p.colour.a = float(std::min(1., from - double(p.tick) / p.frame));
 }
@@ -139,7 +139,7 @@ void moveRain(Particle& p) {
 
 constexpr double kRayLife = 5;
 
-// Groups of three rays, 45 degrees apart. The middle ray of a group starts further out than the other two.
+// One group of three rays every 45 degrees. The middle ray of a group starts further out than the others.
 void initRadialLine(Particle& p, int slot, const ParticleParams& params) {
   giveLife(p, kRayLife, 0.2);
   const double angle = 15 * slot % 360 + std::array{0, -5, 5}[slot % 3];

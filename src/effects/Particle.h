@@ -20,12 +20,12 @@ struct Particle {
 
 // An emitter's settings for its particles. Each kind reads what it needs.
 struct ParticleParams {
-  double w = 0, h = 0;  // the area
+  double w = 0, h = 0;  // size of the emitter's area
   Point origin;         // start of fireworks and radial lines
   double r = 0;         // how far radial lines travel
   double rotation = 0;  // degrees in a tick
   double scale = 1;
-  std::optional<double> liveTime;  // if empty, the kind's own
+  std::optional<double> liveTime;  // if empty, the kind's default
   double maxNum = 40;              // number of particles
 };
 
@@ -41,7 +41,7 @@ struct ParticleKind {
 extern const ParticleKind ParticleMoney;       // coins fall from above and bounce at the screen's lower edge
 extern const ParticleKind ParticleBubble;      // rise from the lowest quarter
 extern const ParticleKind ParticleFireWork;    // fly from the origin and grow
-extern const ParticleKind ParticleFlower;      // spin along the area's border
+extern const ParticleKind ParticleFlower;      // spin on the area's border
 extern const ParticleKind ParticleLeaf;        // fall and sway
 extern const ParticleKind ParticleRadialLine;  // 24 rays make a circle
 extern const ParticleKind ParticleRain;        // coloured drops

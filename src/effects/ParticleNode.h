@@ -17,7 +17,7 @@ struct Emission {
 // One emitter: all its particles are one mesh. `ParticleSystem::create` makes it.
 //
 // kParticleTypeBlast: the particles are made with the emitter and move after `resume`. Each `start` makes
-// `maxNum` more. kParticleTypeForever: from `start` to `stop`, particles are made and lost ones replaced.
+// `maxNum` more. kParticleTypeForever: from `start` to `stop`, particles are made and dead ones replaced.
 class ParticleNode : public CustomMeshNode {
  public:
   explicit ParticleNode(Emission emission);
@@ -33,7 +33,7 @@ class ParticleNode : public CustomMeshNode {
 
  private:
   friend class ParticleSystem;
-  // `counted` adds up the living particles of all emitters. At `maxNum`, a "forever" emitter makes no more.
+  // `counted`: living particles of this and earlier emitters. At `maxNum`, a "forever" emitter makes no more.
   void tick(int& counted, bool emits);
   void generate(int count);
   void escape();

@@ -2,7 +2,7 @@
 
 #include "effects/ParticleNode.h"
 
-// Moves all emitters by one tick in each frame. While there is none it does nothing.
+// Advances all particles by one tick in each frame. Does nothing without emitters.
 class ParticleSystem : public Single<ParticleSystem> {
  public:
   // Makes an emitter, which the caller adds to a parent and may close at any time.
@@ -20,6 +20,6 @@ class ParticleSystem : public Single<ParticleSystem> {
 
   std::vector<Ref<ParticleNode>> m_pars;
   bool m_isStoped = false, m_isPaused = false;
-  bool m_oddTick = false;  // particles are made in every other tick
+  bool m_oddTick = false;  // particles are made on every other tick
   TimerAnim m_anim;
 };

@@ -2,8 +2,8 @@
 
 #include "ui/Image.h"
 
-// Decorations for the result of a hand. Each is a node at the given place of its parent, empty until it is
-// played; it then stays until its parent is closed. None of them makes a sound.
+// Decorations for the result of a hand. Each is a node at the given position in its parent. It is empty until
+// play() and then stays until its parent is closed. None of them makes a sound.
 //
 //   centre->addChild(make<AnimationWin>(Point{0, -120}))->play();
 class ResultAnimation : public Node {
@@ -18,7 +18,7 @@ class ResultAnimation : public Node {
   bool m_isPlaying = false;
 };
 
-// 500 × 400: the panda cheers before a turning light, and "胜利" unrolls down to 110 below the lower edge.
+// 500 × 400 layout units for the cheering panda, and 110 more below for the banner "胜利".
 class AnimationWin : public ResultAnimation {
  public:
   explicit AnimationWin(Point pos) : ResultAnimation(pos, {500, 400}) {}
@@ -27,7 +27,7 @@ class AnimationWin : public ResultAnimation {
   void start() override;
 };
 
-// 500 × 400: the panda is sad, and "惜败" drops on a ribbon, down to 40 below the lower edge.
+// 500 × 400 layout units for the sad panda, and 40 more below for the ribbon with "惜败".
 class AnimationLost : public ResultAnimation {
  public:
   explicit AnimationLost(Point pos) : ResultAnimation(pos, {500, 400}) {}
@@ -36,7 +36,7 @@ class AnimationLost : public ResultAnimation {
   void start() override;
 };
 
-// 500 × 400: the panda and "平局" on a ribbon, down to 50 below the lower edge.
+// 500 × 400 layout units for the panda, and 50 more below for the ribbon with "平局".
 class AnimationDraw : public ResultAnimation {
  public:
   explicit AnimationDraw(Point pos) : ResultAnimation(pos, {500, 400}) {}
@@ -45,7 +45,7 @@ class AnimationDraw : public ResultAnimation {
   void start() override;
 };
 
-// 65 × 156: the seal of a best result is stamped, and stays at 1.2 times that size.
+// 65 × 156 layout units: the seal for the player's best result ever. It ends at 1.2 times that size.
 class AnimationTopScore : public ResultAnimation {
  public:
   explicit AnimationTopScore(Point pos) : ResultAnimation(pos, {65, 156}) {}

@@ -3,7 +3,7 @@
 #include "core/System.h"
 
 namespace {
-// The sizes by which events are placed, from TYPE_PENG on. The animations may have other sizes.
+// Sizes of the events from TYPE_PENG on, used only to place them. The animations may have other sizes.
 constexpr std::array<Point, 7> kEventSizes{
     {{280, 250}, {390, 300}, {300, 400}, {300, 235}, {300, 235}, {235, 300}, {275, 340}}};
 }  // namespace

@@ -30,7 +30,7 @@ Schedule peng() {
       {{"pengPin", "peng", 1, 13}, 0, {run(0, 12)}}}};
 }
 
-// Layers: money, people, word, smoke, light.
+// Layers: money, panda, word, smoke, light.
 Schedule wind() {
   return {"AnimationWind", 100, 28, {390, 234}, {
       {{"windPin_1", "wind", 1, 7},   304, {hidden(6), hold(0, 2), run(1, 6)}},
@@ -40,7 +40,7 @@ Schedule wind() {
       {kLight,                        300, {hidden(23), cycle(0, 1)}, kAlignCenter}}};
 }
 
-// Layers: people, cloud, word, coins.
+// Layers: pandas, cloud, word, coins.
 Schedule rain() {
   return {"AnimationRain", 200, 19, {300, 265}, {
       {{"rainPin", "rain", 1, 5},   301, {run(0, 1, 2), hold(2, 1), hold(4, 1), cycle(3, 4)}, kAlignBottom},
@@ -49,7 +49,7 @@ Schedule rain() {
       {{"rainPin", "rain", 15, 18}, 304, {hidden(9), run(0, 2), stay(3)}, kAlignBottom, {0, -20}}}};
 }
 
-// Layers: man, woman, word, light.
+// Layers: panda, panda with a bow, word, light.
 Schedule daJiao() {
   return {"AnimationDaJiao", 100, 39, {300, 265}, {
       {{"daJiaoPin", "dajiao", 5, 11},  304, {hold(0, 21), run(1, 2, 2), cycle(3, 6, 2)}, kAlignRight},
@@ -59,7 +59,7 @@ Schedule daJiao() {
       {kLight,                          300, {hidden(9), hold(0, 1), cycle(0, 1)}, kAlignTop, {0, -85}, kWideLight}}};
 }
 
-// Layers: man, woman, smoke, word, light.
+// Layers: panda that becomes a pig, panda with a bow, smoke, word, light.
 Schedule huaZhu() {
   return {"AnimationHuaZhu", 100, 39, {300, 265}, {
       {{"huaZhuPin", "huazhu", 5, 14},  304, {hold(0, 9), run(1, 3, 2), hold(4, 5), run(5, 9, 2), cycle(6, 9)},
@@ -80,7 +80,7 @@ Schedule fangPao() {
       {{"fangPaoPin", "fangpao", 12},    301, {hidden(8), stay(0)}, kAlignTopLeft, {60, 80}, Point{133, 77}}}};
 }
 
-// Layers: people, word, light.
+// Layers: panda, word, light.
 Schedule ziMo() {
   return {"AnimationZiMo", 100, 28, {300, 500}, {
       {{"ziMoPin", "zimo", 1, 8},  303, {run(0, 7), run(1, 7), cycle(0, 7)}, kAlignCenter, {0, -80}},

@@ -3,7 +3,7 @@
 #include "effects/Frames.h"
 #include "ui/Image.h"
 
-// Two dice tumble for 800 ms, rest for 450 and close. What they show means nothing to the game.
+// Two dice tumble for 800 ms, rest for 450 and close. Their numbers have no meaning in the game.
 class ShaiziAnimation : public Node {
  public:
   static constexpr const char* kName = "shaizi";

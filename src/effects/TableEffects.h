@@ -15,8 +15,8 @@
 // `EventSheets` should too, so that the pictures are loaded.
 
 // Plays one of the kinds TYPE_PENG to TYPE_ZIMO, with its sound and the voice of the player at that seat. It
-// lasts from 2250 ms (peng) to 3900 ms (the two checks, which are silent), and replaces an earlier one at
-// that seat.
+// lasts from 2250 ms (TYPE_PENG) to 3900 ms (TYPE_CHADAJIAO and TYPE_CHAHUAZHU, which are silent), and
+// replaces an earlier one at that seat.
 void playGameAnim(DrawingBase& layer, SpriteConfig::Type kind, LocalSeat seat, int sex);
 
 // Rolls two dice, with their sound. After 1250 ms they close and `onEnd` is called, unless the layer was
@@ -42,7 +42,7 @@ void endEventAt(const DrawingBase& layer, LocalSeat seat);
 // Lightning strikes over the seat's avatar: 2050 ms.
 void playBankruptAnim(DrawingBase& layer, LocalSeat seat);
 
-// Shows a chat face by its code, beside the seat's avatar, in place of the seat's last one. Unknown codes
+// Shows a chat face by its code, beside the seat's avatar, in place of the seat's previous one. Unknown codes
 // show nothing, and so do all codes until the faces have been downloaded. `avatarAt` is the avatar's top left
 // corner; by default, its place during a hand.
 void showFace(DrawingBase& layer, LocalSeat seat, int faceType, std::optional<Point> avatarAt = {});
