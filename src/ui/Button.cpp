@@ -79,7 +79,7 @@ void Button::release(const Touch& touch) {
 }
 
 void Button::onLit(bool isLit) {
-  constexpr int kSlot = 1 << 20;  // a property slot that no screen uses on avatars
+  constexpr int kSlot = 1 << 20;  // no screen uses this property slot on an avatar
   if (movingText) movingText->setTextColor(isLit ? 255 : 215, 255, isLit ? 255 : 190);
   if (!headImg) return;
   headImg->removeProp(kSlot);

@@ -18,7 +18,7 @@ class Button : public Images {
                   std::optional<ImageFormat> fmt = {}, ImageFilter filter = kFilterLinear,
                   std::optional<NinePatch> grid9 = {});
 
-  // With isDark = false a disabled button keeps its normal look, for when something else shows its state.
+  // With isDark = false, a disabled button looks normal, for callers that show its state in another way.
   void setEnable(bool enable, bool isDark = true);
   bool getEnable() const { return m_enable; }
 

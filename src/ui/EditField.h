@@ -9,7 +9,7 @@
 #include "ui/UIConfig.h"
 
 // Makes a text editable: a hint shows while it is empty, a tap opens the editor, and a handler is called when
-// the player has changed it.
+// the player has confirmed a text.
 class EditField {
  public:
   virtual ~EditField() = default;
@@ -42,7 +42,7 @@ class EditField {
   void setValueColor(const Color& color);
   bool isSecret() const { return m_isSecret; }
   void onTap(const Touch& touch);
-  // The plate behind the field. The highlight's frame surrounds the plate, since gold hardly shows on it.
+  // The plate behind the field. The highlight's gold frame surrounds the plate: on it, gold hardly shows.
   static std::optional<Rect> plateUnder(const DrawingBase& field);
   void closeEditor() { m_editor.reset(); }
 

@@ -20,7 +20,7 @@ class MadeRows : public Adapter {
   std::function<Own<RowView>(int)> m_makeRow;
 };
 
-// Says that no rows came. It is as large as the list, so that its text is in the middle.
+// Shows that no rows arrived. It is as large as the list, so that its text is in the middle.
 class MissedRow : public RowView {
  public:
   MissedRow(TableView& list, const std::function<void()>& ask) {

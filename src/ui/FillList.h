@@ -38,7 +38,7 @@ bool refillList(TableView& list, std::vector<Item>& listed, std::vector<Item> it
 
 // For rows that must be fetched: calls `ask`, and shows that the list is loading until it is filled.
 void awaitRows(TableView& list, std::function<void()> ask);
-// Shows that no rows came, with a button to ask again. A list that has been filled stays as it is.
+// Shows that no rows arrived, with a button to ask again. A list that has been filled stays as it is.
 void failRows(TableView& list);
 // Whether the list has been filled, even with no rows.
 bool isFilled(const TableView& list);

@@ -1,9 +1,9 @@
 #pragma once
 
-// Levels, lowest first. Higher ones cover lower ones. Of those that take keys, the highest gets them.
+// Levels, lowest first. Higher ones cover lower ones. Keys go to the focus list of the highest level.
 namespace Levels {
 inline constexpr int kScreen = 1;
-inline constexpr int kPad = 9;       // only for the pad's focus list: every popup takes the remote from it
+inline constexpr int kPad = 9;       // the pad's focus list only; a popup's list is higher and takes the keys
 inline constexpr int kWindow = 10;   // help, mall, settings, and all that fills the screen
 inline constexpr int kCard = 50;     // opened from a kWindow
 inline constexpr int kPopup = 60;    // the daily reward, the login chooser

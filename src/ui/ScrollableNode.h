@@ -20,7 +20,7 @@ class ScrollableNode : public Node {
 
   double getOffset() const { return m_scroller.getOffset(); }
   bool canScroll() const { return m_scroller.canScroll(); }
-  // Scrolls a page on or back, to the edge of a whole line, without skipping any.
+  // Scrolls one page on or back. It stops at the edge of a line and skips no line.
   void turnPage(bool onward) override;
   void bringIntoView(const DrawingBase& part) override;
   // Jumps to an end, without gliding.
@@ -28,7 +28,7 @@ class ScrollableNode : public Node {
   void gotoBottom() { m_scroller.jumpTo(-getViewLength()); }
   void stop() { m_scroller.stop(); }
 
-  // For tuning. getScrollBar() returns nullptr while there is nothing to scroll.
+  // Scroller and ScrollBar have a `tuning` to change. getScrollBar() returns nullptr if nothing can scroll.
   Scroller& getScroller() { return m_scroller; }
   ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 

@@ -96,7 +96,7 @@ void Scroller::glideTo(double offset) {
 void Scroller::stop() {
   if (!m_motion) return;
   const double speed = m_motion->speed;
-  // m_isMarginRebounding is reset only after settle() has reported the end of the motion.
+  // ScrollView reads m_isMarginRebounding when settle() reports the end, so it is reset afterwards.
   settle(toUnitEdge(content().clip(m_offset) + speed, speed));
   m_isMarginRebounding = false;
 }

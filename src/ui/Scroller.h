@@ -13,7 +13,7 @@
 // At offset 0 the content begins at the start of its frame. Scrolling on makes the offset negative.
 class Scroller {
  public:
-  using Report = std::function<void(ScrollerStatus status, double offset)>;  // at every change
+  using Report = std::function<void(ScrollerStatus status, double offset)>;  // at every step of scrolling
   Scroller(Direction direction, Report report) : m_direction(direction), m_report(std::move(report)) {}
 
   UIConfig::ScrollerTuning tuning = UIConfig::current().scroller;

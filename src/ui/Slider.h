@@ -7,7 +7,7 @@
 // A bar with a knob that a finger drags; its filled part shows the progress.
 class Slider : public Node {
  public:
-  // A width or height below 1 means the background picture's own. An empty name means the default picture.
+  // A width or height below 1 means that of the background picture. An empty name means the default picture.
   Slider(double width, double height, const std::string& bgImage = "", const std::string& fgImage = "",
          const std::string& buttonImage = "", std::optional<NinePatch> grid9 = {});
 

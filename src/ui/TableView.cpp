@@ -184,13 +184,13 @@ void TableView::clickItem(RowView& view) {
 }
 
 DrawingBase* TableView::litPart() {
-  // A finger may have scrolled the row away, and the data may have changed.
+  // Updates currentListIndex: a finger may have scrolled the row away, or the data may have changed.
   currentListIndex = nearestInView(currentListIndex);
   RowView* row = currentRow();
   if (!row) return nullptr;
   const auto buttons = buttonsOf(*row);
   Button* usual = row->textBtn && row->textBtn->shownWithAncestors() ? row->textBtn.get() : nullptr;
-  // A row without usable buttons shows the highlight on its textBtn all the same.
+  // A row without usable buttons is highlighted at its textBtn or, without one, as a whole.
   if (buttons.empty()) return usual ? usual : static_cast<DrawingBase*>(row);
   if (!m_column && std::ranges::count(buttons, usual)) return usual;
   return buttons[std::min(m_column.value_or(0), buttons.size() - 1)];

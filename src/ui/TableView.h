@@ -7,8 +7,8 @@
 #include "ui/Adapter.h"
 #include "ui/ScrollableNode.h"
 
-// A list of any length that holds only the rows in view, and one more. The adapter makes the rows; all have
-// the size of the first.
+// A list of any length. Only rows in view, or just below it, are children of the list. The adapter makes the
+// rows; all have the size of the first.
 class TableView : public ScrollableNode {
  public:
   struct Settings {
@@ -23,7 +23,7 @@ class TableView : public ScrollableNode {
   Adapter* getAdapter() const { return m_adapter.get(); }
   int getCount() const { return m_adapter ? m_adapter->getCount() : 0; }
 
-  // Shown while there are no rows, and says why: see FillList.h. Its initial text is for an empty list.
+  // Shown while the list has no rows. Its text is for an empty list; awaitRows() changes it while loading.
   Ref<Text> note;
 
   void setMaxClickOffset(double offset) { m_maxClickOffset = offset; }
@@ -46,10 +46,10 @@ class TableView : public ScrollableNode {
   // Returns the item nearest to `index` that is wholly in view.
   int nearestInView(int index) const;
 
-  // The remote's arrows move through the rows, and through the buttons of a row that has several.
   int currentListIndex = 1;  // the row that holds or last held the highlight
   bool isUsable() const override { return getCount() > 0; }
   DrawingBase* litPart() override;
+  // Moves the highlight to another row, or between the buttons of one row.
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow arrow) override;
   void bringIntoView(const DrawingBase&) override {}  // onArrow() keeps the row in view

@@ -9,7 +9,7 @@ inline std::string orBlank(const std::string& str) {
   return str.empty() ? " " : str;
 }
 
-// One line of text. A width or height of 0 means the text's own. A text that is too wide widens the drawing.
+// One line of text. A width or height of 0 means the text's size. Text that is too wide widens the drawing.
 class Text : public DrawingImage {
  public:
   explicit Text(const std::string& str, double width = 0, double height = 0, std::optional<Align> align = {},
@@ -20,7 +20,7 @@ class Text : public DrawingImage {
                        std::optional<double> height = {});
   virtual void setTextColor(double r, double g, double b) { m_res->setColor(r, g, b); }
   void setFont(const std::string& fontName) { m_res->setFont(fontName); }  // from the next setText() on
-  // The last text given, or a blank if that was empty.
+  // The current text, or a blank if it is empty.
   virtual std::string getText() const { return m_str; }
   const ResText& res() const { return *m_res; }
 

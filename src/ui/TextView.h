@@ -5,7 +5,7 @@
 // A text of several lines, wrapped to its width. It scrolls if it is taller than the view.
 class TextView : public ScrollableNode {
  public:
-  // A width or height of 0 means the text's own.
+  // A width or height of 0 means the text's size.
   explicit TextView(const std::string& str, double width = 0, double height = 0,
                     std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
                     Real r = {}, Real g = {}, Real b = {});

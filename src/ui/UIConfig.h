@@ -17,7 +17,7 @@ struct UIConfig {
   } editText, editTextView;
 
   struct List {
-    double scrollBarWidth = 8;  // below 1: none
+    double scrollBarWidth = 8;  // below 1: no bar
     double maxClickOffset = 5;
   } tableView, listView, viewPager{.scrollBarWidth = 0};
   double scrollViewScrollBarWidth = 8, textViewScrollBarWidth = 8;
@@ -33,7 +33,7 @@ struct UIConfig {
     double flippingSpeedFactor = 0.01;  // flip speed (per frame) / finger speed (per second)
     double flippingOverFactor = 0.3;    // limit for pulling past the ends, as a part of the frame's length
     int reboundFrames = 20;  // below 1: nothing springs back, and nothing can be pulled past its ends
-    double unitTurningFactor = 0.35;  // after this part of a row, a motion goes on to the row's far edge
+    double unitTurningFactor = 0.35;  // a motion that has covered this part of a row goes on to its far edge
   } scroller;
 
   std::string sliderBgImage = "ui/sliderBg.png";

@@ -6,7 +6,7 @@
 
 // Finds the widget that an arrow leads to when the TVComponent has no link for the arrow.
 
-// The widgets below the root that OK or the arrows can use, in the order of the tree.
+// The widgets inside the root that OK or the arrows can use, in the order of the tree.
 std::vector<DrawingBase*> usableWidgets(const DrawingBase& root);
 // Those of usableWidgets() that are visible.
 std::vector<DrawingBase*> shownWidgets(const DrawingBase& root);
