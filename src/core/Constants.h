@@ -23,7 +23,7 @@ enum Align {
   kAlignTopLeft = 8
 };
 
-// The side on which the alignment places something: -1 left or top, 0 middle, 1 right or bottom.
+// The horizontal side that an alignment names: -1 left, 0 middle, 1 right.
 constexpr int sideAcross(Align align) {
   switch (align) {
     case kAlignTopRight:
@@ -38,6 +38,7 @@ constexpr int sideAcross(Align align) {
       return -1;
   }
 }
+// The vertical side that an alignment names: -1 top, 0 middle, 1 bottom.
 constexpr int sideDown(Align align) {
   switch (align) {
     case kAlignBottomLeft:

@@ -3,8 +3,8 @@
 #include "core/Anim.h"
 #include "core/DrawingBase.h"
 
-// Distinguishes a double tap from single taps. For half a second after a press, the drawing's touch handler
-// gets no release, because a second tap may follow.
+// Distinguishes a double tap from single taps. A single tap's release reaches the drawing's touch handler
+// at least half a second after the press, because a second tap may follow.
 class DoubleClick {
  public:
   using Tapped = Handler<void(const Touch&)>;

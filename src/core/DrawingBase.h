@@ -27,7 +27,7 @@ struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
   int first = 0, current = 0;
-  double since = 0;  // when the first of several quick taps at this place came
+  double since = 0;  // time of the first in a run of quick taps at this place
 };
 
 // The base of everything visible: a place in a parent, an appearance, children, properties in numbered slots,

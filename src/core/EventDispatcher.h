@@ -17,7 +17,7 @@ struct EventId {
 
 namespace Event {
 inline constexpr EventId<int, double, double, int> RawTouch{1};
-inline constexpr EventId<> Call{2};        // the host has written a late answer into its dictionary
+inline constexpr EventId<> Call{2};        // the host has answered a call that had already returned
 inline constexpr EventId<int> KeyDown{3};  // the platform's key code
 inline constexpr EventId<> Pause{4};
 inline constexpr EventId<> Resume{5};

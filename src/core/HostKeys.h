@@ -5,9 +5,9 @@
 inline constexpr const char* kparmPostfix = "_parm";
 inline constexpr const char* kResultPostfix = "_result";
 
-// For late answers: kCallResult is -1 if the call has no result, and kcallEvent holds the call's name.
-inline constexpr const char* kCallResult = "CallResult";
-inline constexpr const char* kcallEvent = "CallEvent";
+// For answers that arrive after the call has returned
+inline constexpr const char* kCallResult = "CallResult";  // -1 if there is no result
+inline constexpr const char* kcallEvent = "CallEvent";    // the call's name
 
 // The device
 inline constexpr const char* kgetInitValue = "GetInitValue";

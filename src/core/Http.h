@@ -35,7 +35,7 @@ class Http {
 
   void setEvent(const Object* owner, std::function<void(Http&)> func) { m_event = {owner, std::move(func)}; }
 
-  // Called when the host application has written an answer into its dictionary.
+  // Called when the host application has written an answer into the request's dictionary.
   static void hostAnswered();
 
  private:

@@ -26,7 +26,7 @@ class JsonNode {
 
   // The value of a number, or of a text that holds one. Never infinite or NaN.
   std::optional<double> number() const;
-  std::optional<long long> integer() const;  // clamped, so that sums of several do not overflow
+  std::optional<long long> integer() const;  // clamped, so that sums do not overflow
   // A text, even an empty one, or a number as text.
   std::optional<std::string> text() const;
 

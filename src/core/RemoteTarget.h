@@ -29,7 +29,7 @@ class RemoteTarget {
   virtual bool onArrow(Arrow) { return false; }
   // Called when an arrow moves the highlight here.
   virtual void onEntered(Arrow) {}
-  // Scrolls by a page. Called when an arrow leads to this view without moving the highlight.
+  // Scrolls by a page. Called for an arrow key that should scroll this view and not move the highlight.
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look

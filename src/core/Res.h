@@ -115,7 +115,7 @@ class ResText : public ResBase {
 
   const std::string& text() const { return m_text; }
   const Look& look() const { return m_look; }
-  // The place of each line in the picture.
+  // The area of each line, relative to the text's top left corner.
   std::vector<Rect> lines() const { return TextPainter::getInstance().placesOfLines(m_picture); }
 
   void draw(Canvas& canvas, const Matrix& matrix, double width, double height,

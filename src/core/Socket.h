@@ -19,7 +19,7 @@ enum SocketEvent {
   kSocketUserClose
 };
 
-// A connection to the game server, at most one per type. No event is reported during a call to it.
+// A connection to the game server, at most one per type. Its functions never call the event handler.
 class Socket {
  public:
   Socket(const std::string& type, TcpLink::Framing framing);

@@ -13,8 +13,8 @@
 #include "engine/FrameClock.h"
 
 namespace {
-constexpr double kStill = 24;  // layout units; touches less far apart are at the same place
-constexpr double kNear = 60;   // layout units; quick taps less far apart are meant for one place
+constexpr double kStill = 24;  // layout units; touches closer than this count as the same place
+constexpr double kNear = 60;   // layout units; quick taps closer than this are one run: see Touch::since
 
 const DrawingBase& rootOf(const DrawingBase& drawing) {
   return drawing.getParent() ? rootOf(*drawing.getParent()) : drawing;
