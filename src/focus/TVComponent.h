@@ -14,8 +14,8 @@
 struct TVComponent {
   Ref<DrawingBase> ownObj;
   // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `within`.
-  // If the linked view has no record in the list, it scrolls by a page and the highlight stays. A view whose
-  // up or down link is the view itself scrolls too.
+  // A link to a view without a record scrolls that view by a page, and the highlight stays. An up or down
+  // link from a view to itself scrolls the view too.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
   TVConfig::Style componentStyle = TVConfig::MOVE_SCALE_PIC;
   int componentID = 0;

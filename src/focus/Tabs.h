@@ -6,9 +6,8 @@
 
 #include "focus/TVFocusList.h"
 
-// Shows one of several pages, each with a button as its tab. A tap on a tab shows its page, and so does the
-// highlight when it reaches the tab. From outside the tabs, the highlight can reach only the visible page's
-// tab; up from the top of the page leads there.
+// Shows one of several pages, each with a button as its tab. A tab shows its page when it is tapped or gets
+// the highlight. Up from the top of a page leads to its tab. The arrows reach the other tabs only from a tab.
 class Tabs : public Node {
  public:
   struct Tab {
@@ -16,8 +15,8 @@ class Tabs : public Node {
     DrawingBase* page;
     DrawingBase* mark = nullptr;  // visible together with the page
   };
-  // `chosen` is called when a page is shown, and for each press on the visible page's tab, so that it can ask
-  // for missing rows. `list` must have `within` set.
+  // `chosen` is called when a page is shown, and for each press on the visible page's tab, so that it can
+  // request missing rows. `list` must have `within` set.
   Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen);
 
   void show(size_t index);
