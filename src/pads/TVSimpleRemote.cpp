@@ -33,7 +33,7 @@ constexpr std::pair<const char*, const char*> kPressedPictures[] = {
     {"outcard_view/certain_btn", "Room/control/outcardSimple_pressed.png"},
 };
 
-// A place in the row of claim buttons. In the layout it has a part for each kind of answer it may show.
+// A place in the row of claim buttons. Its layout node has a part for each kind of answer.
 struct View {
   const char *name, *hint;
 };

@@ -29,7 +29,7 @@ class TablePad : public CustomNode {
     kIdle,         // hidden; showPlayer
     kReady,        // confirm, showPlayer
     kMissingSuit,  // chooseSuit, suggestedSuit
-    kSwapThree,    // confirm; left proposes another suit, right other tiles of that suit
+    kSwapThree,    // confirm; left and right propose other tiles
     kDiscard,      // confirm; left and right raise another tile
     kClaim,        // win, peng, kongs, pass
     kAutoPlay,     // hidden; endAutoPlay on every key
@@ -116,7 +116,7 @@ class TablePad : public CustomNode {
                                   std::optional<rules::Suit> suggestedSuit) = 0;
   // Makes the key's button look pressed until the press is over.
   virtual void showPressed(RemotePress& press, PadKey key, Button& button) = 0;
-  // Whether one press of the key is shown as two. The action then runs after the second.
+  // Whether one press of the key makes its button look pressed twice, before the action runs.
   virtual bool pressesTwice(PadKey) const { return false; }
   virtual void beforeOk() {}
 
