@@ -62,7 +62,7 @@ void claimAndWait(DrawingBase& window, const std::string& title, const std::stri
   const auto heard = [wait, anyhow, popup = Ref(dynamic_cast<CustomNode*>(&window))](const WebReply& reply) {
     Banner::getInstance().takeBack(kStillClaiming);
     if (anyhow) anyhow(reply);
-    // If the player has cancelled, only a banner shows him the result, after it has dropped in.
+    // If the player has cancelled, only a banner shows the result, and it takes kDropTime to slide in.
     if (popup) popup->hasActed(wait ? 0 : Banner::kDropTime);
     if (wait) wait->answer(reply);
   };

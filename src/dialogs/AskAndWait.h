@@ -24,8 +24,8 @@ void claimAndWait(DrawingBase& window, const std::string& title, const std::stri
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
 
-// Requests the rows of a list, which shows that they are loading. `answered` must fill it by `fillList`, or
-// else the list says that no rows came, with a button to ask again.
+// Requests the rows of a list, which shows that they are loading. `answered` must fill the list by
+// fillList(). Otherwise the list shows an error, and a button to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
                 Servers::Answered answered);
 // Like askForRows() above, with a loading popup. `data` is called for each request: its result may change.

@@ -6,7 +6,7 @@ namespace {
 constexpr int kScrollSlot = 1;
 constexpr int kBarLevel = 500;  // above the drawings that the screen adds to its layout
 constexpr double kMargin = 5, kGap = 35;
-constexpr double kPerUnit = 10;  // milliseconds
+constexpr double kPerUnit = 10;  // milliseconds to scroll by one layout unit
 }  // namespace
 
 BroadcastAnimation::BroadcastAnimation(DrawingBase& viewNode, DrawingBase& bar, const Look& look)

@@ -15,7 +15,7 @@ class FullScreenWindow : public CustomNode {
  protected:
   // Adds a layout of assets/view on top of the others, and returns it.
   DrawingBase* addLayout(const std::string& name);
-  // Returns how far to lower the part below the bar, to centre it in its space on a screen that is higher
+  // Returns how far to lower the part below the bar, to centre it in its space on a screen that is taller
   // than the layouts.
   static double pageShift();
   // Adds a layout whose "sub_part" belongs below the bar, moves that part by pageShift() and returns it.

@@ -41,7 +41,7 @@ class PopuFrame : public SlidingWindow {
   }
   void setTitle(const std::string& title);
   void setHideCloseBtn();
-  // Stops a tap at the sides of a wide screen from closing the dialog.
+  // Ignores taps at the sides of a wide screen. Without this call, such a tap closes the dialog.
   void setNotOnClickFeeling() { swallowTouches(*cover); }
 
  private:

@@ -10,7 +10,7 @@ constexpr int kWindowSlot = 1;
 
 SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window) {
   DrawingBase* root = addChild(SceneLoader::load(layoutNamed(layout)));
-  // The screen may be higher than the layout.
+  // The screen may be taller than the layout.
   root->setSize({}, System::getScreenScaleHeight());
   m_window = root->need(window);
   m_waitsAt = m_window->getPos().y;
@@ -22,7 +22,7 @@ void SlidingWindow::show() {
     m_window->setPos({}, m_waitsAt);
     slide(kDelay, true, [this] {
       placeWindow();
-      // OK takes effect RemotePress::kDuration later. Ignore it if pressed before the window stood still.
+      // Ignore an OK pressed while the window still moved: its click follows RemotePress::kDuration later.
       m_answersFrom = FrameClock::getInstance().now() + RemotePress::kDuration;
     });
   }

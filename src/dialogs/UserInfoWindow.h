@@ -11,7 +11,7 @@ class UserInfoWindow : public SlidingWindow {
   void hide() override;
 
  private:
-  // Shows the player's data. Called again when they change; what he has chosen here stays.
+  // Shows the player's data. Called again when the data change, but keeps what he has chosen here.
   void initPlayerDataView(UpdateUIParam = {});
   void chooseNick(std::string nick);
   void chooseSex(int sex);
