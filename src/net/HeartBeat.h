@@ -12,7 +12,7 @@ class HeartBeat : public Object {
   HeartBeat(Socket& socket, int cmd, double interval = s_interval)
       : m_socket(socket), m_cmd(cmd), m_interval(interval) {}
 
-  // The time between beats changes at the next run(), the time for an answer at the next beat.
+  // Sets the time between beats; run() applies it. An answer must arrive within 3/4 of this time.
   void setInterval(double ms) { m_interval = ms; }
 
   // Starts or restarts the beats; the first one is sent after a whole interval.

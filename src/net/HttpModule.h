@@ -24,7 +24,7 @@ class HttpModule : public Object, public Single<HttpModule> {
  public:
   using Answered = std::function<void(const WebReply& reply)>;
   static constexpr int kTimeout = 15000;  // milliseconds
-  // "getUserInfo" for other players. Under that name it would cancel the request for the player's coins.
+  // "getUserInfo" for other players. Requests with equal names cancel each other, so this name differs.
   static constexpr const char* kProfiles = "getUserInfo of others";
 
   HttpModule();
@@ -34,8 +34,8 @@ class HttpModule : public Object, public Single<HttpModule> {
   void execute(const std::string& command, const nlohmann::json& data, Answered answered,
                const std::string& commonUrl = "");
 
-  // Returns the signed request itself, for web pages that the host application shows. If `data` is null, it
-  // has no "param".
+  // Returns a signed request without sending it, for web pages that the host application shows. If `data` is
+  // null, the request has no "param".
   static nlohmann::json postParam(const std::string& method, const nlohmann::json& data);
   // A method written as "a#b" is sent in the address, as "?m=a&p=b", and not in the body.
   static std::string urlOrganizer(const std::string& url, const std::string& method, HttpKind type);

@@ -13,8 +13,8 @@ struct ServerSettings {
   std::string gameIp;            // empty: the web API tells where the game server is
   int gamePort = 0;
 
-  // For testers: web addresses of the test servers and of private servers. `customNet` takes precedence over
-  // `personal`. `customLevel` is the level to enter, whichever room is chosen.
+  // For testers: the web addresses of the test servers (`test`) and of private servers (`customNet` or, if
+  // that is empty, `personal`). `customLevel` is the level to enter, whichever room is chosen.
   std::vector<std::string> test, personal, customNet;
   std::optional<int> customLevel;
 

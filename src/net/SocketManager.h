@@ -11,12 +11,12 @@
 //
 // Only a connection that is lost at an online table is reopened automatically. s_serverState then reports
 // kSocketReconnecting once, and kSocketConnectFailed if there is no LoginSuccess within kReconnectTime.
-// Leaving the table ends the tries, and so does a server that refuses the player.
+// Reconnecting ends when the player leaves the table or the server refuses him.
 class SocketManager : public Object, public Single<SocketManager> {
  public:
   // Dispatched for each message of the server. An unknown message has no ServerMsg::command.
   inline static const auto s_serverMsg = EventDispatcher::getUserEvent<ServerMsg>();
-  // Dispatched when the state of the connection changes. When it has ended, isOpen() is already false.
+  // Dispatched when the state of the connection changes. After a disconnection, isOpen() is already false.
   inline static const auto s_serverState = EventDispatcher::getUserEvent<SocketEvent>();
 
   static constexpr int kReconnectTime = 15000, kReconnectPause = 1000;  // milliseconds
@@ -28,7 +28,7 @@ class SocketManager : public Object, public Single<SocketManager> {
   // Closes an open connection after sending what is pending, or ends the tries to reconnect. A first attempt
   // to connect is not stopped.
   void syncClose(bool needDispatch = true);
-  // Treats an open connection as lost, because messages were missing and the next ones may be too.
+  // Called when a message from the server is missing. Treats an open connection as lost.
   void distrust() {
     if (m_isRoomSocketOpen) onLost();
   }

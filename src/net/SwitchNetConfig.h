@@ -12,9 +12,9 @@
 // Chooses the web API's address among those in the settings and those that a server has sent.
 class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
  public:
-  // Called at the end of a search that began with a failed login.
+  // After a failed login, one of these is called when the search for an address has ended.
   struct Delegate {
-    std::function<void()> defaultLogin;  // there is an address to log in at
+    std::function<void()> defaultLogin;  // if there is an address to log in at
     std::function<void()> canNotLogin;
   };
 
@@ -46,7 +46,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   void finish();
 
   ServerSettings m_settings = ServerSettings::load();
-  JsonNode m_netConfig;  // "web": further addresses; "config": addresses that return newer ones
+  JsonNode m_netConfig;  // "web": addresses of the web API; "config": where to get newer ones
   Delegate m_delegate;
   bool m_needToLogin = true;
   bool m_isLoginSuccess = false;
