@@ -11,7 +11,7 @@ struct FriendMessage {
   int myId = 0, secondcmd = 0;
   int friendId = 0;
   std::string friendName, myName;
-  int result = 0;           // 0: yes, or online
+  int result = 0;           // 0: yes, such as accepted or online
   std::vector<int> online;  // ids of the friends who are online
   std::string ipStr;        // a friend's table; he is at none if server_type is below 0 or roomID is 0
   int port = 0, serverID = 0, roomID = 0, roomCount = 0, roomType = 0;
@@ -30,7 +30,7 @@ struct FriendMessage {
   int userId = 0, friendId = 0;
   std::string userName, friendName;
   int result = 0;
-  std::string ownsitemid;  // this and `api`, the platform's code, are sent only in a friend request
+  std::string ownsitemid;  // Player::sitemid; like `api`, sent only in a friend request
   int api = 0;
   std::string ipStr;  // the table that the friend is invited to
   int port = 0, serverID = 0, roomID = 0, roomType = 0;

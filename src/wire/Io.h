@@ -40,7 +40,7 @@ class Io {
   // A text that no log may show.
   Io& secret(const char* name, std::string& value);
 
-  // Lists. `size` is the width of the count, or the count itself if it is not directly before the list.
+  // Lists. With a Width as `size`, the count is sent before the list. With a number, only the list is sent.
   template <class Size>
   Io& bytes(const char* name, Size size, std::vector<int>& values) {
     return list(name, size, values, [this](int& value) { u8("", value); });
@@ -108,7 +108,7 @@ class Io {
     return *this;
   }
 
-  // Reads or writes the count of a list that does not directly follow it.
+  // Reads or writes only the count of a list, so that the list can follow later.
   template <class T>
   int count(Width width, const std::vector<T>& values) {
     return onCount(width, static_cast<int>(values.size()));

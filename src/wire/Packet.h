@@ -30,7 +30,7 @@ struct Packet {
 // Returns the length of the packet at the beginning of `bytes`, including its length field: 0 while too few
 // bytes are there to tell, -1 when no packet can have that length.
 long packetLength(std::string_view bytes);
-// `bytes` are exactly one packet.
+// `bytes` must be exactly one packet.
 Packet readPacket(std::string_view bytes);
 
 // Cuts a stream of bytes into packets, however the bytes arrive.

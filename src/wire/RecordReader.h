@@ -4,7 +4,7 @@
 
 #include "wire/Packet.h"
 
-// Reads a packet into that struct in `Data` which has its command, or into std::monostate if there is none.
+// Reads a packet into the struct for its command. Returns std::monostate if `Data` has no such struct.
 template <class Data>
 struct RecordReader;
 

@@ -69,9 +69,9 @@ struct StopRoundRecord2 {
     std::vector<Block> blockInfo;
     std::vector<int> cards;
     std::vector<Win> huInfo;
-    int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // kong money
-    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // the part of the kong money that was passed on
-    int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand
+    int64_t tempGfxyMoney = 0, gfxyMoney = 0;  // kong money: due, paid
+    int64_t tempHjzyMoney = 0, hjzyMoney = 0;  // the part of the kong money passed on to a winner: due, paid
+    int64_t tempTurnMoney = 0, turnMoney = 0;  // gain or loss in the whole hand: due, paid
     int64_t totalMoney = 0;                    // coins after the hand
     int topWin = 0;                            // 1: the player's best result ever
     void fields(Io& io) {
@@ -92,7 +92,7 @@ struct StopRoundRecord2 {
       io.i64("huazhuMoney", huazhuMoney);
     }
   };
-  // A player whose hand was not one tile from winning (`beiChaMid`) pays `mid`.
+  // A player who was more than one tile from winning (`beiChaMid`) pays `mid`.
   struct Dajiao {
     int mid = 0, beiChaMid = 0, dajiaoFan = 0;
     int64_t tempDajiaoMoney = 0, dajiaoMoney = 0;
@@ -112,8 +112,8 @@ struct StopRoundRecord2 {
   }
 };
 
-// The settlement messages of single-player. From a server they count as unknown. Nothing sends the blood-flow
-// parts.
+// Only single-player sends these messages; from a server they count as unknown. Nothing sends `xueLiuInfo` or
+// BloodFlowRecord.
 
 struct HuToTableRecord {
   static constexpr int command = SERVER_BROADCAST_HU_TO_TABLE;
@@ -126,11 +126,11 @@ struct HuToTableRecord {
     int64_t hjzyMoney = 0;  // kong money that goes to the winner
     std::vector<int> handCard;
     // Set by the local rules; not part of the packet.
-    std::vector<HuToTableRecord2::Payer> beHu;  // what each payer loses, with the kong money
-    int64_t winMoney = 0;                       // without the kong money
+    std::vector<HuToTableRecord2::Payer> beHu;  // what each payer loses, including kong money
+    int64_t winMoney = 0;                       // excluding kong money
     void fields(Io& io);
   };
-  // A win of `normalInfo`, as a blood-flow table counts and pays it.
+  // In blood-flow play: who won, and who paid. `normalInfo` has the tile and the hand type.
   struct XueLiuWin {
     int winUserId = 0;
     int64_t winMoney = 0;
@@ -149,20 +149,20 @@ struct StopRoundRecord {
   static constexpr int command = SERVER_BROADCAST_STOP_ROUND;
   struct Seat {
     int userId = 0, isHu = 0;
-    int isFangPao = 0;                           // 1: somebody has won on this seat's tile
+    int isFangPao = 0;                           // not used; always 0
     std::optional<int> huType, huCard, paiType;  // only for a seat that has won
     int fangPaoUserId = 0;                       // who pays for a win on a discard
     int isGangShangPao = 0, isQiangGangHu = 0, isGangShangKaiHua = 0;
     int fanNum = 0, siZhangNum = 0, gangShangNum = 0;  // fan of the hand type, of roots, of kongs
     int64_t winMoney = 0, gfxyMoney = 0;
     int isHuaZhu = 0;
-    std::vector<int> huZhuUid;                                 // whom this seat paid for having three suits
-    int isDaJiao = 0;                                          // 1: paid for not being one tile from winning
+    std::vector<int> huZhuUid;                                 // whom this seat paid, as it held 3 suits
+    int isDaJiao = 0;                                          // 1: paid, being more than 1 tile from winning
     std::vector<int> dajiaoUid, dajiaoFanNum, dajiaoMoneyNum;  // who got how much: id, fan, coins
     int status = 1;                                            // 1: online
     int64_t turnMoney = 0, totalMoney = 0;
     std::vector<int> cardList;
-    int64_t hjzyMoney = 0;  // kong money passed on; not part of the packet
+    int64_t hjzyMoney = 0;  // kong money passed on to a winner; not part of the packet
     void fields(Io& io);
   };
   std::vector<Seat> resuleInfoList;

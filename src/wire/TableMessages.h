@@ -228,7 +228,7 @@ struct TakeOperation {
 // The server has refused the receiver's last move.
 using InvalidOperation = BareMessage<SERVER_COMMAND_INVALID_OPERATION>;
 
-// A kong that the receiver may rob or, after his return to the table, a claim or win that is still open.
+// Tells the receiver that he may rob a kong. Also repeats an open offer when he returns to the table.
 struct OperationHint {
   static constexpr int command = SERVER_COMMAND_OPEERATION_HINT;
   int type = 0, card = 0, seatId = 0, fanShu = 0;
@@ -248,13 +248,13 @@ struct GfxyToTable {
   enum GangType { Wind = 1, Rain };
   struct Payer {
     int userId = 0;
-    int64_t gangMoney = 0;  // negative
+    int64_t gangMoney = 0;  // coins that he pays, as a negative number
     void fields(Io& io) { io.i32("userId", userId).i32("gangMoney", gangMoney); }
   };
   int userId = 0;
   int64_t userMoney = 0;
   int gangType = Wind;
-  int ziGang = 0;               // 1: on a discard; the discarder is the first payer
+  int ziGang = 0;               // 1: a kong on a discard; `userList` begins with the discarder
   std::vector<Payer> userList;  // who pays
   void fields(Io& io);
 };
@@ -300,7 +300,7 @@ struct ReconnectSuccess {
   int64_t myMoney = 0;
   int myIsTing = 0;
   int64_t tai = 0;
-  int64_t di = 0;  // 0: a private room, whose stake the client knows
+  int64_t di = 0;  // 0 in a private room, whose stake the client has saved
   int outCardTimeLimit = 0, operationTime = 0, bankSeatId = 0, diceCount = 0, remainCardCount = 0;
   std::vector<Player> playerInfo;
   Self selfInfo;
@@ -348,7 +348,7 @@ struct Bankrupt {
   void fields(Io& io) { io.ints("userIds", Io::I16, userIds); }
 };
 
-// The limit on hours of play.
+// A notice about the limit on playing time.
 struct FcmNotify {
   static constexpr int command = SERVER_COMMAND_FCM_NOTIFY;
   int isT = 0;  // 1: the player is removed from the table

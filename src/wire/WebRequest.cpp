@@ -102,7 +102,7 @@ std::string requestBody(const json& request) {
     else if (c == '%')
       body += "\\u0025";
     else if (c == '+')
-      body += inText ? "\\u002b" : "";  // 1e+20 becomes 1e20, the same number
+      body += inText ? "\\u002b" : "";  // a number needs no plus: 1e+20 is 1e20
     else
       body += c;
   }

@@ -6,8 +6,8 @@
 
 // The signed requests of the web API: one JSON object, sent as the form field "api".
 
-// The text that is signed: all members, ordered by name, with only the letters and digits of their values. A
-// member that is null is left out.
+// Returns the text that is signed. It has each member's name, the key, and the letters and digits of the
+// member's value, ordered by name. Members that are null are left out.
 std::string Joins(const nlohmann::json& value, const std::string& key);
 
 // MD5, as 32 hexadecimal digits in upper case.
@@ -21,5 +21,5 @@ bool isSigned(const nlohmann::json& request);
 // Returns "api=" and the request. Characters with a meaning in a form are written as JSON escapes, so that no
 // player's name can end or change the request.
 std::string requestBody(const nlohmann::json& request);
-// Returns the request in a body, percent-encoded or not; nullopt when it holds no JSON object.
+// Reads the request from a body, which may be percent-encoded. nullopt if it holds no JSON object.
 std::optional<nlohmann::json> readRequestBody(std::string_view body);
