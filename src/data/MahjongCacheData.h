@@ -21,7 +21,7 @@ inline constexpr const char* kPrivateRoomDi = "privateRoomDi";  // the stake of 
 
 inline constexpr const char* kHallConfigDict = "hallConfig";
 namespace kHallConfigDictKey_Value {
-inline constexpr const char* HallConfig = "HallConfig";  // the last reply with room levels, unchanged
+inline constexpr const char* HallConfig = "HallConfig";  // the last reply with room levels, as received
 inline constexpr const char* HallConfigTime = "HallConfigTime";
 }  // namespace kHallConfigDictKey_Value
 

@@ -14,7 +14,7 @@ class MahjongFrame {
   MahjongFrame();  // for this screen
   explicit MahjongFrame(Point screen);
 
-  // -- The hand, which begins behind the seat's melds
+  // -- The hand, which begins after the seat's melds
   Point getInhandFrame(LocalSeat seat, int index, int melds) const;
   Point getCatchFrame(LocalSeat seat, int tilesBefore, int melds) const;   // the drawn tile, set apart
   Point getHuInHandCardFrame(LocalSeat seat, int index, int melds) const;  // a tile that is laid down

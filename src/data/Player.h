@@ -58,8 +58,8 @@ struct Player {
 
   void setMoney(Coins money);
   void addMoney(Coins delta);
-  // Sets the coins from a game server's 32-bit field. Its maximum value may stand for more, so it never
-  // lowers the coins. A negative value means that the field was missing, and changes nothing.
+  // Sets the coins from a game server's 32-bit field. The field's maximum may stand for a higher sum, so it
+  // does not lower the coins. A negative value means that the field was missing, and changes nothing.
   void setToldMoney(Coins told);
 
   void setReady(bool ready) { isReady = ready; }

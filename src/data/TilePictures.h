@@ -6,7 +6,7 @@
 #include "data/GameConfig.h"
 #include "data/Tiles.h"
 
-// The pictures of a tile as the player sees it at a seat: its body and, if it shows one, the face on top.
+// The pictures that make up a tile at a seat: its body and, if the face is visible, its face.
 struct TilePictures {
   AtlasEntry base;
   std::optional<AtlasEntry> face;

@@ -44,6 +44,6 @@ constexpr bool needToDiscard(int cardsCount) {
   return cardsCount % 3 == 2;
 }
 
-// Bonuses for a win after a kong. paixingfanshu returns the text for a bonus or for a HandType::paiType.
+// Bonuses for wins on or after a kong. paixingfanshu returns the text for a bonus or a HandType::paiType.
 enum KongExtra { GANG_SHANG_PAO = 101, QIANG_GANG_HU_FAN, GANG_SHANG_HUA };
 std::string paixingfanshu(int paiType);
