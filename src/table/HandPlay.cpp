@@ -321,7 +321,7 @@ void HandPlay::broadcastHu(const server::HuToTableRecord& record) {
   }
 }
 
-// Outside blood flow a winner's hand is over, so it is counted as won or lost at once.
+// Outside blood flow the hand is over for a winner, so countHand() adds it to his statistics at once.
 void HandPlay::broadcastHu2(const server::HuToTableRecord2& record) {
   const WinsTold told = winsOf(m_hand, record);
   if (!told.tiles.empty()) changeCoins(told.coins);
@@ -343,7 +343,7 @@ bool HandPlay::settle(const EndTold& end, bool hasResult) {
     if (player && seat.totalMoney) player->setMoney(*seat.totalMoney);
     if (player && wasRunning && (roomData().isXueLiu || !player->isHu)) countHand(*player, seat.turnMoney);
   }
-  // The server may have used his "ready" for the hand that he missed, so he must get ready again.
+  // The server may have used the player's "ready" for the hand that he missed: he must get ready again.
   if (std::exchange(m_table.hasMissedHand, false)) {
     m_table.hasSaidReady = myself().isReady = false;
     m_room.updateView(RoomScene::playerChangeReadyStatu, myself());
@@ -399,7 +399,7 @@ void HandPlay::restore(const server::ReconnectSuccess& record) {
   }
   const bool isDealt = m_hand.leftcard.has_value();
   if (myself().dingQueType) roomData().diQue = true;
-  // Asks for the missing suit, except with swap three: there only the server knows which question is open.
+  // Asks for the missing suit, but not at a table with swap three: the swap may still be open.
   if (isDealt && roomData().diQue && !myself().dingQueType && !roomData().isSwapCard)
     m_hand.suit = Question::kAsked;
   if (isDealt)

@@ -19,7 +19,7 @@ class HandPlay : public Object {
   void clearDesk();
   // Resumes a hand that went on without this client. The players must be seated already.
   void restore(const server::ReconnectSuccess& record);
-  // Ends the player's part in a hand, and reports this to the television's application.
+  // Ends the player's part in a hand, and reports this to the host application.
   static void leaveOwnHand();
   // Changes the players' coins, and shows the amounts at their seats.
   void changeCoins(const CoinChanges& changes);

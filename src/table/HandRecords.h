@@ -7,7 +7,7 @@
 #include "wire/TableMessages.h"
 
 // Checks the messages of a hand for the table. In the returned data every seat exists, every tile is valid or
-// 0, and no list or time is longer than a table allows. Only CoinChanges has players without a known seat.
+// 0, and no list or time is longer than a table allows. Only CoinChanges may name players without a seat.
 
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);

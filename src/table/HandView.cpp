@@ -49,7 +49,7 @@ HandView::HandView(const TableSpots& spots, const HandState& hand, DrawingBase& 
       m_nodeOperation(scene.addChild(layer())) {
   setFillParent(true, true);
   m_leftCardNum->setVisible(false);
-  m_winMarks->setLevel(-1);  // a large discard covers its seat's win marks
+  m_winMarks->setLevel(-1);  // a discard that is shown large covers its seat's win marks
 }
 
 void HandView::onClose() {
@@ -127,7 +127,7 @@ void HandView::showWinMarks() {
 }
 
 void HandView::layOpen(const FinalChecks& checks) {
-  // A long row of discards would hide the win marks, so they move in front once the last tile has landed.
+  // Once the last discard has landed, moves the win marks to the front: a long row would hide them.
   after(SeatTiles::kLingerMs + SeatTiles::kFlightMs, [this] { m_winMarks->setLevel(0); });
   for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];

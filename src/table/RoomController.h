@@ -38,7 +38,7 @@ class RoomController : public GameController {
   // exitGame leaves at once; exitGameRequire refuses if that would abandon a hand.
   void exitGame();
   void exitGameRequire();
-  // For a client that has missed a message: connects anew, and the server sends the whole table.
+  // Call this if a message was missed: it connects anew, and then the server sends the whole table.
   void joinAgain();
   // Restarts the timer that joins again if the server is silent for too long.
   void watchForSilence();

@@ -17,8 +17,8 @@ class KickCountdown;
 class Seat;
 class TuoGuanAni;
 
-// The table's screen. Commands report what has just happened, for movements and sounds. showPhase works out
-// from TableState what the player may do.
+// The table's screen. Each command reports an event, which is shown with movements and sounds. showPhase
+// works out from TableState what the player may do.
 class RoomScene : public GameScene {
  public:
   static constexpr Command<> initIngamePlayer{1};
@@ -31,7 +31,7 @@ class RoomScene : public GameScene {
   static constexpr Command<> broadcastDingQue{11};
   static constexpr Command<CardValue> myselfCatchCard{13};
   static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
-  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // player's choice, server's tile
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // tile chosen, tile discarded
   static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
   static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
   static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};
@@ -43,7 +43,7 @@ class RoomScene : public GameScene {
   static constexpr Command<const TileWon&> hu2{26};
   static constexpr Command<const FinalChecks&, const std::optional<HandOutcome>&> gameOver{27};
   static constexpr Command<const TileWon&> hu{28};
-  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // all tiles, new ones
+  static constexpr Command<const CardList&, const CardList&> serverSwapCardFinish{29};  // hand, new tiles
   static constexpr Command<> backKey{30};
   static constexpr Command<LocalSeat> playBankruptAnim{34};
 
@@ -61,7 +61,7 @@ class RoomScene : public GameScene {
   DrawingBase& talk() const { return *m_talk; }
   // Closes the profile of a player and shows the pad again.
   void deleteRoomUserInfo();
-  // Closes the profile without the player's doing. Ignores keys for a moment: they may be meant for it.
+  // Closes the profile because the game goes on. Ignores keys for a moment, as they may be for the profile.
   void endRoomUserInfo();
 
  private:
@@ -144,5 +144,5 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase, Clock::moment; a change resets the pad's ring
+  std::pair<Phase, int> m_shown{Phase::Joining, 0};  // phase, Clock::moment; a change ends the pad's timer
 };

@@ -9,7 +9,7 @@
 class ShowChatItem;
 
 // Shows the player at one side of the table. During a hand he is beside his tiles; between hands he is nearer
-// to the middle, with his name and coins. It decides nothing, and refers to the player by his id.
+// to the middle, with his name and coins.
 class Seat : public Node {
  public:
   static constexpr double kSlide = 500;  // milliseconds that the slide between the two places takes

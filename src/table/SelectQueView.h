@@ -5,7 +5,7 @@
 #include "ui/Button.h"
 
 // The choice of the missing suit: three buttons above the player's hand, and a mark at each of the other
-// seats. In the end every seat's suit jumps and flies to its player.
+// seats. In the end, each suit jumps and flies to the player who has chosen it.
 class SelectQueView : public Node {
  public:
   using Suits = std::array<std::optional<Suit>, kMahjongPlayerNum>;

@@ -5,8 +5,8 @@
 #include "rules/SingleGameServer.h"
 #include "table/RoomController.h"
 
-// RoomController with the single-player rules in place of the game server. They send the same messages, but
-// never during the call that caused them.
+// RoomController with the single-player rules in place of the game server. Their messages are handled once in
+// each frame, never during the command that caused them.
 class SingleRoomController : public RoomController {
  public:
   SingleRoomController(GameState& state, unsigned seed);

@@ -11,7 +11,7 @@
 void showPortrait(Image& image, const Player& player);
 const char* sexIconOf(const Player& player);
 
-// A picture for the choice of the missing suit, by its name or by its parts, such as ("ding_", kBamboo).
+// Returns a picture for the choice of the missing suit. ("ding_", kBamboo) stands for the name "ding_2".
 PictureSource suitPicture(const std::string& name);
 PictureSource suitPicture(const std::string& stem, Suit suit, const std::string& ending = "");
 

@@ -13,14 +13,13 @@ class TableSpots {
   Point waitingCoor(LocalSeat seat) const;  // the avatar between hands
   Point readyCoor(LocalSeat seat, bool isInGame) const;
   Point moneyCoor() const;  // the plate with the player's coins during a hand
-  // The wall count, whose plate has this size: below the clock, or aside if a pad covers that place.
+  // The wall count, on a plate of this size: below the clock, or in a free corner if a pad covers that place.
   Point leftCardCoor(bool isAside, Point size) const;
-  // The marks of a seat's wins, which together have this size: in front of the seat's discards. If the player
-  // plays on after a win, his pad would cover them, so they are above his coins.
+  // A seat's win marks, which together have this size: in front of the seat's discards. The player's marks
+  // are above his coins if he plays on after a win, since his pad would cover them.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
-  // For the choice of the missing suit: the button of a suit, and a seat's mark, which has this size.
-  Point selectCoor(Suit suit) const;
-  Point selectingCoor(LocalSeat seat, Point size) const;
+  Point selectCoor(Suit suit) const;                      // the button for choosing this missing suit
+  Point selectingCoor(LocalSeat seat, Point size) const;  // the mark for the seat's choice of missing suit
 
  private:
   // The place for something of this size: in the middle of the seat's side, `gap` in front of its tiles.

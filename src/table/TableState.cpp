@@ -52,8 +52,8 @@ void HandState::takeBackDiscard() {
   isOwnTurn = true;
 }
 
-// At the deadline the server may make a kong for the player while his discard is on its way: the discard is
-// taken back. An offer to rob another seat's kong is kept, since it may arrive before the kong.
+// If the player's time runs out, the server may make a kong for him while his discard is on its way. The
+// discard is then taken back. An offer to rob another seat's kong may arrive before that kong, so it is kept.
 void HandState::meld(const MeldMade& made) {
   if (made.seat == kSeatMine && !made.from) takeBackDiscard();
   if (bu_gang(made.opreatType) && made.seat != kSeatMine) {

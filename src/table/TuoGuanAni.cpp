@@ -23,7 +23,7 @@ TuoGuanAni::TuoGuanAni(Point shownAt, std::function<void()> onTouch)
 void TuoGuanAni::move(bool toShown) {
   if (std::exchange(m_isShow, toShown) == toShown) return;
   if (toShown) GameEffect::getInstance().play("AUDIO_TG");
-  // Ends a slide the other way, and then shows or hides the panda at once.
+  // If the panda is still sliding the other way, shows or hides it at once.
   if (removeProp(kSlot)) return setVisible(toShown);
   setVisible(true);
   addPropTranslate(kSlot, kAnimNormal, kSlide, 0, toShown ? m_way : 0, toShown ? 0 : m_way, {}, {})[0]

@@ -7,10 +7,10 @@ class TuoGuanAni : public Image {
  public:
   TuoGuanAni(Point shownAt, std::function<void()> onTouch);
 
-  // Slides it in or out. If it is still sliding the other way, it is shown or hidden at once.
+  // Slides the panda in or out. If it is still sliding the other way, it is shown or hidden at once.
   void move(bool toShown);
 
  private:
-  double m_way;  // from its place to the edge
+  double m_way;  // distance from its place to the screen's right edge
   bool m_isShow = false;
 };
