@@ -74,11 +74,11 @@ class Mahjong : public Image {
 
   Rect m_place;
   int m_restingLevel = 0;
-  int m_slots = 0;  // property slots in use, from 0 on
+  int m_slots = 0;  // how many property slots the movements use
   bool m_flying = false, m_landing = false;
   double m_restsAt = 0;
   TimerAnim m_arrival;
 };
 
-// Returns a node with a tile like those in the player's melds, or an empty node without an operation.
+// Returns a node with a tile like those in the player's melds. Without `opreatType` the node is empty.
 Own<Node> operatPengGangMahjongView(CardValue card, std::optional<OperatType> opreatType, bool vip);

@@ -73,7 +73,7 @@ void MahjongManager::showTiles(const TableTiles& tiles) {
   const bool otherSuit = wanted.dingQueType != m_mine->dingQueType();
   setDingQueType(wanted.dingQueType);
   for (const LocalSeat seat : kLocalSeats) {
-    const bool sortedAnew = seat == kSeatMine && otherSuit;  // setDingQueType has sorted the drawn tile in
+    const bool sortedAnew = seat == kSeatMine && otherSuit;  // setDingQueType has also sorted the drawn tile
     const bool isRight = lookAlike(seat, m_seats[seat]->shown(), wanted.seats[seat]);
     if (isRight && !sortedAnew) continue;
     if (!isRight) {

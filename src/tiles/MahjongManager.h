@@ -16,9 +16,9 @@ class SeatTiles;
 // All tiles on the table, in a node that fills its parent. Each deal gets a new manager, which may be closed
 // at any moment. It takes only touches that begin on the player's tiles.
 //
-// Right after each call shownTiles() returns the new state; the animations follow. Calls may come in any
-// order and with any values: a tile that is not there is not removed, and one that has no room (a 15th tile,
-// a fifth meld, a 41st discard) or no seat is ignored.
+// Right after each call shownTiles() returns the new state; the animations follow. The functions may be
+// called in any order and with any values. Nothing happens if a missing tile is removed, or if one is added
+// beyond the limits (14 tiles in a hand, 4 melds, 40 discards) or at a seat that does not exist.
 //
 // It plays two sounds itself: "AUDIO_DC" at each step of the deal and "AUDIO_CC" when a tile is raised,
 // except in the swap. The table plays the sound of a discard and all voices.
@@ -33,9 +33,9 @@ class MahjongManager : public Node {
   // Clears the table. Deals these tiles to the player and 13 backs to the others, in a second and a half. Any
   // event of the hand finishes the deal first, and so does a mode in which the player chooses tiles.
   void setPlayersMahjong(const CardList& mine);
-  // Shows these tiles at once, without movement; the mode stays. A seat that already looks so (lookAlike)
+  // Shows these tiles at once, without movement; the mode stays. A seat that already shows them (lookAlike)
   // keeps its raised tile and its movements, so this may be called after every message. The player's hand is
-  // sorted, except for the last tile if there is one too many: the drawn one.
+  // sorted, except that its last tile stays last if the hand has one too many.
   void showTiles(const TableTiles& tiles);
   // How often showTiles had to lay a seat anew. 0 if every event of the hand was passed to this class.
   int repairs() const { return m_repairs; }
@@ -48,9 +48,9 @@ class MahjongManager : public Node {
 
   // ---- Marks on the tiles that add a fan (GameConstant::addFanPai). A mark stays until it is removed.
 
-  void setAddFanForSeat(LocalSeat seat);           // in its hand
-  void setAddFanHuForSeat(LocalSeat seat);         // in its hand when that is laid down
-  void setChiPengGangAndHuAddFan(LocalSeat seat);  // in its melds
+  void setAddFanForSeat(LocalSeat seat);           // marks its hand
+  void setAddFanHuForSeat(LocalSeat seat);         // marks its laid-down hand
+  void setChiPengGangAndHuAddFan(LocalSeat seat);  // marks its melds
   void removeAddFanForSeat(LocalSeat seat);
   void removeChiPengGangAddFan(LocalSeat seat);
   // These are for the player's melds and hand.
@@ -58,11 +58,11 @@ class MahjongManager : public Node {
   void setAllHuAddFan();
   void removeAllAddFan();
   static void setOneCardForAddFan(Mahjong& tile);
-  void setOneCardForAddFan(CardValue card);  // marks the player's tiles if this one adds a fan
+  void setOneCardForAddFan(CardValue card);  // marks the player's tiles of this value if it adds a fan
 
   // ---- Messages from the server
 
-  // The seat draws a tile, whose value counts only for the player's seat. The large discard moves to its row.
+  // The seat draws a tile. `card` is used only for the player's seat. The large discard moves to its row.
   void playerCatchCard(LocalSeat seat, CardValue card);
   // Shows the discard large, in front of its seat, until the next event of the hand. For the player's seat,
   // call this only if the server has discarded for him, not for the echo of his own discard.
@@ -102,10 +102,10 @@ class MahjongManager : public Node {
   bool toOutCard();              // true if the raised tile was discarded
   CardValue raisedCard() const;  // 0 if none is raised
 
-  // Begins the mode Swap with the server's suggestion raised. setHandMode(Swap) raises the last suggestion
-  // instead, or the first proposal of SwapChooser if there was none.
+  // Begins the mode Swap with the server's suggestion raised. setHandMode(Swap) raises that suggestion again.
+  // If there is none, both raise the first proposal of SwapChooser.
   void startSwapCard(const CardList& suggestion);
-  // Keys of the swap: left shows the next proposal, right other tiles of the proposal's last suit.
+  // For the keys in the swap: left shows the next proposal; right keeps its suits, but chooses other tiles.
   void showLeftChangeThreeCardsFromInHands();
   void showRightChangeThreeCardsFromInHands();
   // The chosen tiles from left to right, fewer than three if the player has lowered some by touch. They stay

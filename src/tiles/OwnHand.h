@@ -12,7 +12,7 @@
 class OwnHand : public SeatTiles {
  public:
   struct Listeners {
-    std::function<void(CardValue)> outCard;    // the player has discarded; may close this object
+    std::function<void(CardValue)> outCard;    // called after a discard; may close this object
     std::function<void(CardValue)> hasAppear;  // the tile that a finger has raised; 0 for none
   };
   explicit OwnHand(Listeners listeners);

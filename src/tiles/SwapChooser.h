@@ -4,8 +4,8 @@
 
 #include "tiles/TableTiles.h"
 
-// Proposes three tiles of a hand for the swap. The first proposal begins with the scarcest suit, the next
-// with the second scarcest; each is filled up from the following suits.
+// Proposes three tiles of a hand for the swap. The first proposal takes the smallest suit, the second the
+// next larger one. If a suit has fewer than three tiles, the next larger suit adds some.
 class SwapChooser {
  public:
   static constexpr size_t kCount = 3;
@@ -14,11 +14,11 @@ class SwapChooser {
 
   std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
-  // In the proposal's last suit, moves the choice on by one tile. After the suit's end it starts over.
+  // Moves the choice on by one tile within the proposal's final suit, and after its end back to the start.
   void slide() { ++m_slid; }
 
  private:
-  std::vector<std::vector<size_t>> m_suits;  // indices in the hand by suit, the scarcest suit first
+  std::vector<std::vector<size_t>> m_suits;  // indices in the hand by suit, the smallest suit first
   size_t m_proposals = 1;
   size_t m_first = 0, m_slid = 0;
 };
