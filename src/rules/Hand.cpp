@@ -9,8 +9,8 @@ constexpr SuitCards kRun = 0111;              // 1-2-3
 constexpr SuitCards kRunOfEnds = 0111000000;  // 7-8-9
 
 bool splitsIntoSets(SuitCards cards) {
-  // Three equal runs are also three triplets. So the lowest rank forms triplets first, and only what is left
-  // of it starts runs.
+  // Three equal runs are also three triplets. So the lowest rank forms triplets first, and only its remaining
+  // tiles start runs.
   for (; cards; cards >>= 3) {
     const int runs = countOf(cards, 1) % 3;
     if (countOf(cards, 2) < runs || countOf(cards, 3) < runs) return false;
@@ -41,7 +41,7 @@ bool Hand::playerCanHu(const HandCards& cards) {
   if (uselessTiles(cards[kCharacters]) | uselessTiles(cards[kDots]) | uselessTiles(cards[kBamboo]))
     return false;
   const auto splits = [&](Suit suit) {
-    // Sets take three tiles and the pair two, so in a complete hand no suit has one tile over.
+    // Sets take three tiles and the pair two, so with a remainder of 1 the hand is not complete.
     const int over = cards.total(suit) % 3;
     return over == 0 ? splitsIntoSets(cards[suit]) : over == 2 && splitsIntoSetsAndPair(cards[suit]);
   };

@@ -11,7 +11,7 @@ struct HandType {
   int paiType;
   const char* name;
   int fan;
-  bool isNamedAfterRoot;  // the name stands for one root, which a win does not count again
+  bool isNamedAfterRoot;  // the type already includes one root, so a win counts one root fewer
   const char* banner;     // file name of its banner; nullptr for cheap types, which have none
   bool (*fits)(const Hand& hand);
 };

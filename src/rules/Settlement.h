@@ -22,7 +22,7 @@ class Settlement {
  public:
   Settlement(Players& players, Coins di) : m_players(players), m_di(di) {}
 
-  // Adds a kong and its payments. `from` has discarded its fourth tile, or is `seat` itself.
+  // Adds a kong and its payments. `from` has discarded the fourth tile, or is `seat` itself.
   const KongResult& playsGang(int seat, int operation, int from);
 
   // Adds a win, after which the seat is out of the hand. `from` is the seat that discarded the tile or made

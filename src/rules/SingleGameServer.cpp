@@ -107,7 +107,7 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
 
 void SingleGameServer::onPass() {
   Claim& own = m_playsCanOperaValue[kOwnSeat];
-  if (m_currentOperaSeatId == kOwnSeat) return;  // a seat that drew has to discard
+  if (m_currentOperaSeatId == kOwnSeat) return;  // in his own turn the player still has to discard
   if (own.opValue == QIANG_GANG_HU) return follow(kReplacementDraw);
   if (m_pendingStep == Step::kClaims) return;  // a better claim is already waiting
   own = {};
@@ -258,7 +258,7 @@ int SingleGameServer::Claims::bestMade() const {
   return priorityOf(operations);
 }
 
-// Settles the best offers first: robots and auto-play accept them, and the player has no time limit.
+// Only seats with the best offer decide: robots and auto-play accept it, and the player has no time limit.
 Next SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;

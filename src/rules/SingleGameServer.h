@@ -18,17 +18,17 @@ namespace rules {
 
 using Millis = std::int64_t;
 
-// What a table does next by itself, and how many milliseconds it waits first.
+// What a table does next by itself.
 enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
 struct Next {
   Step step = Step::kNone;
-  Millis wait = 0;
+  Millis wait = 0;  // time before the step
 };
 
 // Runs the hands of a table: who draws, who may claim a tile, who waits for whom.
 //
 // It has no clock. Its owner passes on the player's commands, and calls takeStep at the time of nextStepAt.
-// The listener is called with each record at once. A command that it sends during the call is handled after
+// The listener is called with each record at once. A command that the listener sends is handled after
 // the current step.
 class SingleGameServer {
  public:
@@ -43,7 +43,7 @@ class SingleGameServer {
   SingleGameServer(const SingleGameServer&) = delete;
   SingleGameServer& operator=(const SingleGameServer&) = delete;
 
-  // Tells the table who sits at it, and lets the robots chat until the second hand begins.
+  // Sends the messages that open the table, and lets the robots chat until the second hand begins.
   void create(Millis now, Chance chance);
 
   // Handles the player's command. One that is not due or breaks the rules is dropped without a reply.
