@@ -38,7 +38,7 @@ void playAnimations(DrawingBase& summary, const HandOutcome& outcome) {
 
 void countMoney(DrawingBase& holder, Coins money) {
   auto* number = holder.addChild(make<GameResultNumberAnim>(money, money > 0));
-  // The holder is left of the middle; this puts a number of any length into the middle of the screen.
+  // `holder` is left of the middle. This centres the number on the screen, whatever its length.
   number->setAlign(kAlignCenter);
   number->setPos(-holder.getPos().x, 0);
   number->show();

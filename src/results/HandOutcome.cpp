@@ -21,7 +21,7 @@ std::string fanText(int fan) {
 }
 
 // Explains kong money that differs from what was shown during the hand. A winner on the discard after a kong
-// gets that kong's money. A player who ends more than one tile from winning returns his own.
+// gets that kong's money. A player who ends more than one tile from winning pays his kong money back.
 std::vector<std::string> kongFansOf(int mid, Coins gfxyMoney, Coins hjzyMoney) {
   const Player* player = players().getPlayerById(mid);
   if (!player || player->gfxyMoney.value_or(gfxyMoney) == gfxyMoney) return {};

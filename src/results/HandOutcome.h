@@ -48,7 +48,7 @@ struct Sitter {
   std::string nickName;
 };
 using Seating = std::array<Sitter, kMahjongPlayerNum>;
-// A player's seat when the hand began, or else the one where he sits now.
+// Returns the seat that the player had when the hand began. If he had none, returns his current seat.
 std::optional<LocalSeat> seatOf(const Seating& began, int mid);
 
 // Limits an amount from a server, so that the sum of several cannot overflow.

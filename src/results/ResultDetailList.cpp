@@ -18,7 +18,7 @@ Text* addText(DrawingBase& parent, const std::string& text, double x) {
       UICreator::createText(text, x, 0, 0, ResultDetailList::kHeight, kAlignLeft, kFontSize, 255, 255, 255));
 }
 
-// Cuts off what lies outside it.
+// A node that clips its children.
 struct Strip : Node {
   std::optional<Rect> window() const override { return Rect{0, 0, m_width, m_height}; }
 };

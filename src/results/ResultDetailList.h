@@ -3,8 +3,8 @@
 #include "results/HandOutcome.h"
 #include "ui/Adapter.h"
 
-// One row of a seat's settlement: who, what, and how much. A text that is too long for its place moves to
-// and fro.
+// One row of a seat's settlement: who, what, and how much. A text that is too long for its place scrolls back
+// and forth.
 class ResultDetailList : public RowView {
  public:
   static constexpr double kWidth = 766, kHeight = 40;

@@ -10,12 +10,12 @@ class TableView;
 class ResultDetails : public Node {
  public:
   explicit ResultDetails(const HandOutcome& outcome);
-  // The pictures that it shows after a hand with this gain or loss.
+  // Lists the pictures that this page uses after a hand with this gain or loss.
   static FrameList pictures(Coins money);
 
   Button& againButton() const { return *m_view->need<Button>("bg/again"); }
   Button& closeButton() const { return *m_view->need<Button>("bg/close"); }
-  // Left and right choose a seat, up and down turn its pages, and OK always presses the again button.
+  // Left and right choose a seat, up and down scroll its rows, and OK always presses the again button.
   void linkTabs(TVFocusList& list);
 
  private:
