@@ -31,7 +31,7 @@ void publ_showEditText(const std::string& textValue = "");
 // follows. Empty for the servers' default pictures, which the game replaces by its own.
 std::string publ_downloadImg(const std::string& url);
 bool publ_imageIsExsit(const std::string& fileName);
-// Downloads only the pictures that are missing, and returns the file names of these.
+// Downloads the pictures that are missing, and returns their file names.
 std::vector<std::string> publ_downloadImgs(const std::vector<std::string>& urls);
 void publ_updateImage(const std::string& imageName, const std::string& uploadUrl);
 // Lets the player choose a picture, which the host application uploads to `url`.

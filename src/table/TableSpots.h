@@ -15,8 +15,8 @@ class TableSpots {
   Point moneyCoor() const;  // the plate with the player's coins during a hand
   // The wall count, on a plate of this size: below the clock, or in a free corner if a pad covers that place.
   Point leftCardCoor(bool isAside, Point size) const;
-  // A seat's win marks, which together have this size: in front of the seat's discards. The player's marks
-  // are above his coins if he plays on after a win, since his pad would cover them.
+  // A seat's win marks, which together have this size: in front of the seat's discards. If the player plays
+  // on after a win, his pad is there, so his marks are above his coins.
   Point huFlagCoor(LocalSeat seat, Point size, bool playsOn) const;
   Point selectCoor(Suit suit) const;                      // the button for choosing this missing suit
   Point selectingCoor(LocalSeat seat, Point size) const;  // the mark for the seat's choice of missing suit

@@ -14,7 +14,7 @@ class SwapChooser {
 
   std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
-  // Moves the choice on by one tile within the proposal's final suit, and after its end back to the start.
+  // Moves the choice on by one tile within the proposal's last suit. At the suit's end it starts over.
   void slide() { ++m_slid; }
 
  private:

@@ -129,7 +129,7 @@ void windScene(Brush& b, double share) {
       leaf(b, x + sway + std::cos(angle) * 108 * s * grown, 226 * s - (40 + i * 34) * s * grown, 18 * s,
            i * 70 + share * 400, Colour{0x57C274});
     }
-    // These frames have a small word, because the large one shows only briefly after them.
+    // The large word follows only briefly, so these frames have a small one.
     if (share > 0.06) poppingWord(b, "刮风", x + sway * 0.5, 198 * s, 54 * s, 3);
   });
 }

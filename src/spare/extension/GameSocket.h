@@ -12,8 +12,8 @@
 
 class GameSocket;
 
-// The members of a GameSocket's chains. Derived classes fill the maps in their constructors. A reader
-// returns a packet's content as a std::any of the type that the processors expect, or an empty std::any.
+// Readers, writers and processors form a GameSocket's chains. Derived classes fill their maps. A reader
+// returns a packet's content as a std::any of the type that the processors expect, or an empty one.
 class SocketReader : public Object {
  public:
   std::any readPacket(int cmd, Io& io) const;
