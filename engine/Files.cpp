@@ -30,7 +30,7 @@ bool replaceFile(const std::string& path, const std::string& text, bool lasts) {
     if (count <= 0) break;
     written += size_t(count);
   }
-  // With `lasts`, waits for the disk before renaming: a power cut could leave the file half-written.
+  // With `lasts`, waits for the disk before renaming, so that a power cut cannot leave half a file.
   const bool whole = written == text.size() && (!lasts || fsync(file) == 0);
   close(file);
   if (whole && rename(beside.c_str(), path.c_str()) == 0) return true;

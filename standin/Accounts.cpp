@@ -85,7 +85,7 @@ void Accounts::setDamagedAside(const std::string& why) const {
   while (std::filesystem::exists(damaged) && readFile(damaged) != text) damaged += "~";
   if (!std::filesystem::exists(damaged) && !writeFileWhole(damaged, *text))
     throw std::runtime_error("cannot write " + damaged + ": " + why);
-  static std::string told;  // so that a stand-in that waits for its port reports each copy only once
+  static std::string told;  // last copy reported; a stand-in waiting for its port reads the file often
   if (std::exchange(told, damaged) == damaged) return;
   std::cerr << "Not all accounts could be read; the file is kept as " << damaged << ": " << why << std::endl;
 }

@@ -3,7 +3,7 @@
 #include <string>
 
 // The screen, the device and the folders. The design of 1280 × 800 layout units is scaled to fit the screen;
-// a wider or taller screen has some units more.
+// a screen of another shape has more units.
 namespace System {
 
 std::string getResolution();  // "1920x1080"

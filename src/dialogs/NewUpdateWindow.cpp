@@ -80,8 +80,8 @@ void NewUpdateWindow::setProgress(int percent, long long totalSize) {
   if (totalSize > 0) size.setText(kilobytes(totalSize * loaded / 100) + "/" + kilobytes(totalSize) + "KB");
 }
 
-// Left and right go round the visible buttons. Up and down turn the pages of a long description. If it is
-// short and there are two buttons, they switch between these.
+// Left and right go round the visible buttons. Up and down turn the pages of a long description. With a
+// short one, they switch between the buttons if there are two.
 void NewUpdateWindow::linkButtons() {
   std::vector<Button*> round{m_closeBtn, m_updateBtn, m_rewardBtn};
   std::erase_if(round, [](const Button* button) { return !button->getVisible(); });

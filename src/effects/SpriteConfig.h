@@ -6,7 +6,7 @@
 
 #include "core/Res.h"
 
-// The numbers of animations, and the frames of those that a Sprite can show.
+// The types of animations, and the frames of those that a Sprite can show.
 namespace SpriteConfig {
 
 enum Type {

@@ -17,7 +17,7 @@ class KickCountdown;
 class Seat;
 class TuoGuanAni;
 
-// The table's screen. Each command reports an event, which is shown with movements and sounds. showPhase
+// The table's screen. Most commands report an event, to be shown with movements and sounds. showPhase
 // works out from TableState what the player may do.
 class RoomScene : public GameScene {
  public:

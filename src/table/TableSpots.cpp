@@ -37,7 +37,7 @@ Point TableSpots::moneyCoor() const {
 }
 
 Point TableSpots::leftCardCoor(bool isAside, Point size) const {
-  // Moves the count into the free corner between the top seat's and the left seat's discards.
+  // The free corner between the top seat's and the left seat's discards.
   if (isAside) return {m_screen.x / 2 - 230 - size.x, m_frame.getDiscardFrame(kSeatTop, 1).y - 4};
   return {(m_screen.x - size.x) / 2, (m_screen.y - size.y) / 2 + 38};
 }

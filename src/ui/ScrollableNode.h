@@ -28,7 +28,7 @@ class ScrollableNode : public Node {
   void gotoBottom() { m_scroller.jumpTo(-getViewLength()); }
   void stop() { m_scroller.stop(); }
 
-  // Scroller and ScrollBar have a `tuning` to change. getScrollBar() returns nullptr if nothing can scroll.
+  // Callers may change the `tuning` of both. getScrollBar() returns nullptr if nothing can scroll.
   Scroller& getScroller() { return m_scroller; }
   ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 
