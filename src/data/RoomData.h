@@ -22,7 +22,7 @@ struct TableData {
   int totalQuan = 0;
   int outCardTimeLimit = 0;  // for a discard
   int operationTime = 0;     // for a claim
-  int kickTime = 10;         // for getting ready when all others are
+  int kickTime = 10;         // for the last player to get ready
 
   int level = 0;  // of the room
   int tabletype = 0, tableid = 0;

@@ -49,7 +49,7 @@ Schedule rain() {
       {{"rainPin", "rain", 15, 18}, 304, {hidden(9), run(0, 2), stay(3)}, kAlignBottom, {0, -20}}}};
 }
 
-// Layers: panda, panda with a bow, word, light.
+// Layers: panda, panda with a hair bow, word, light.
 Schedule daJiao() {
   return {"AnimationDaJiao", 100, 39, {300, 265}, {
       {{"daJiaoPin", "dajiao", 5, 11},  304, {hold(0, 21), run(1, 2, 2), cycle(3, 6, 2)}, kAlignRight},
@@ -59,7 +59,7 @@ Schedule daJiao() {
       {kLight,                          300, {hidden(9), hold(0, 1), cycle(0, 1)}, kAlignTop, {0, -85}, kWideLight}}};
 }
 
-// Layers: panda that becomes a pig, panda with a bow, smoke, word, light.
+// Layers: panda that becomes a pig, panda with a hair bow, smoke, word, light.
 Schedule huaZhu() {
   return {"AnimationHuaZhu", 100, 39, {300, 265}, {
       {{"huaZhuPin", "huazhu", 5, 14},  304, {hold(0, 9), run(1, 3, 2), hold(4, 5), run(5, 9, 2), cycle(6, 9)},

@@ -45,7 +45,7 @@ CardValue SingleGameAI::recommandOutCard(HandCards cards, Suit dingQueType, Card
   if (keep) cards.minusCard(keep, cards.count(keep));
 
   // Each search below keeps the last tile that it finds, so it prefers the last suit and the highest rank.
-  // Runs and neighbours are sought among single tiles only. Tiles in neither are discarded first.
+  // Runs and neighbours are sought only among single tiles. Singles in neither are discarded first.
   CardValue loose = 0, neighbour = 0, run = 0;
   for (Suit suit : kSuits) {
     SuitCards singles = ranksHeld(1, cards[suit]);

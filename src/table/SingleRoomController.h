@@ -5,8 +5,8 @@
 #include "rules/SingleGameServer.h"
 #include "table/RoomController.h"
 
-// RoomController with the single-player rules in place of the game server. Their messages are handled once in
-// each frame, never during the command that caused them.
+// RoomController with the single-player rules in place of the game server. eachFrame() dispatches their
+// messages, so none is handled during the command that caused it.
 class SingleRoomController : public RoomController {
  public:
   SingleRoomController(GameState& state, unsigned seed);

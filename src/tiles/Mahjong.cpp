@@ -125,7 +125,7 @@ void Mahjong::fly() {
 }
 
 void Mahjong::land(const Rect& place, double ms, double delay) {
-  // m_place must change before the call of stand(), which would otherwise end a flight from the hand.
+  // Changes m_place first, since stand() would otherwise end the tile's flight from the hand.
   const Rect from = std::exchange(m_place, place);
   stand(place);
   m_landing = true;

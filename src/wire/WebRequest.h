@@ -6,8 +6,8 @@
 
 // The signed requests of the web API: one JSON object, sent as the form field "api".
 
-// Returns the text that is signed. It has each member's name, the key, and the letters and digits of the
-// member's value, ordered by name. Members that are null are left out.
+// Returns the text that is signed: for each member, ordered by name, its name, the key, and the letters and
+// digits of its value. Members that are null are left out.
 std::string Joins(const nlohmann::json& value, const std::string& key);
 
 // MD5, as 32 hexadecimal digits in upper case.

@@ -116,8 +116,8 @@ struct Sofa : Television {
 
   // ---- Checks
 
-  // Waits until the game knows the account's coins: at the latest when a hand that he has left is over. Opens
-  // a lost connection again, which may lead back to that hand.
+  // Waits until the game knows the account's coins, if need be until a hand that the player has left is over.
+  // Opens a lost connection again, which may lead back to that hand.
   bool hasHisCoins() {
     constexpr double kLongestHand = 600'000;
     const SocketManager& line = SocketManager::getInstance();

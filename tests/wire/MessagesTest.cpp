@@ -26,7 +26,7 @@ void expectRoundTrip() {
     Packet packet = received(packetOf(sent).value());
     EXPECT_EQ(shown(sent), shown(RecordReader<Data>::read(packet)))
         << commandName(Record::command) << " " << seed;
-    // A packet that is cut short can still be read. Each seed cuts it at a different place.
+    // A packet that is cut short can still be read. The seed sets where it is cut.
     packet.fields.resize(packet.fields.size() * seed / 200);
     RecordReader<Data>::read(packet);
   }

@@ -88,7 +88,7 @@ class Speaker {
     return 0;
   }
 
-  // Asks the library for each syllable in the first tone, 55, and then puts in the right tone.
+  // Gets each syllable's sounds in the first tone, written 55, and replaces that with the right tone.
   static std::string sichuanese(const std::string& words) {
     static const std::string kTones[] = {"55", "21", "53", "214"};  // each digit is a pitch; 1 is the lowest
     std::string text;
