@@ -22,8 +22,8 @@ class Cashier {
   server::GfxyToTable payKong(int seat, int operation, int from);
   server::HuToTableRecord2::Win payWin(int seat, int operation, int card, int from,
                                        const rules::Situation& situation);
-  // Makes the payments for an empty wall. Seats that have won pay nothing. A seat with all three suits pays.
-  // A seat that is more than one tile from winning pays too, and gives its kong money back.
+  // Makes the payments due when the wall is empty. Seats that have won pay nothing. A seat with all three
+  // suits pays. A seat that is more than one tile from winning pays too, and gives its kong money back.
   void payChecks();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.

@@ -151,7 +151,7 @@ void StateMachine::loadAndRun() {
     if (!loading.load()) return;
     loading.setStatus(StateStatus::Loaded);
   }
-  // If load() has requested another screen, run() waits. It is called in the next frame if nothing changed.
+  // If load() requests another screen, run() waits: the next frame calls it if the request has no effect.
   if (m_changes.size() > 1) return;
   m_loadingAnim.reset();
   runSwitch();

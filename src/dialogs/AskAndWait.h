@@ -24,7 +24,7 @@ void claimAndWait(DrawingBase& window, const std::string& title, const std::stri
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
 
-// Requests the rows of a list, which shows that they are loading. `answered` must fill the list by
+// Requests the rows of a list, which shows that they are loading. `answered` must fill the list with
 // fillList(). Otherwise the list shows an error, and a button to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
                 Servers::Answered answered);

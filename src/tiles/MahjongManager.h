@@ -53,7 +53,7 @@ class MahjongManager : public Node {
   void setChiPengGangAndHuAddFan(LocalSeat seat);  // marks its melds
   void removeAddFanForSeat(LocalSeat seat);
   void removeChiPengGangAddFan(LocalSeat seat);
-  // These are for the player's melds and hand.
+  // The next three are for the player's melds and hand.
   void setAllAddFan();
   void setAllHuAddFan();
   void removeAllAddFan();

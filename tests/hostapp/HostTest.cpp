@@ -88,7 +88,7 @@ struct Tv : testing::Test {
     std::ofstream(file) << answers;
     return file;
   }
-  // Runs some frames, and more until the web server has answered.
+  // Runs 30 frames, or more if the web server has not answered by then.
   void letAnswer() {
     const auto isAsked = [] { return HttpClient::getInstance().busy(); };
     for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
@@ -141,7 +141,7 @@ struct Checkout : Tv {
 
   static constexpr const char *kGranted = R"({"status": 1})", *kRefused = R"({"status": 0})";
   Web web;
-  std::map<std::string, std::string> answers;  // what the web server answers the bank, by order id
+  std::map<std::string, std::string> answers;  // the web server's answers to the bank, by order id
   bool isInHand = false;
 };
 

@@ -193,7 +193,7 @@ void Gallery::giveList() {
                 "newHall/setting/progress_bar_chosen.png"});
   m_lists->add({m_name, m_slider, m_note, m_disabled, m_list, MOVE_SCALE, 6});
   m_lists->add({m_note, m_name, m_slider, m_close, m_list, MOVE_SCALE, 7});
-  // Up and down on a tab lead back to the tab itself, so that they scroll its page (see TVComponent).
+  // Up and down on a tab scroll its page: the page's componentID is that of the tab's second record.
   for (int i = 0; i < 2; ++i) {
     DrawingBase* const left = i == 0 ? static_cast<DrawingBase*>(m_slider) : m_tabs[0];
     DrawingBase* const right = i == 0 ? static_cast<DrawingBase*>(m_tabs[1]) : m_list;

@@ -6,6 +6,6 @@
 
 std::string readFile(const std::filesystem::path& path);
 
-// Both functions write a file completely or not at all. `writeFile` skips a file that has this content.
+// Both functions write a whole file or nothing. `writeFile` skips a file that already has this content.
 void writeFile(const std::filesystem::path& path, const std::string& content);
 void writePng(const std::filesystem::path& path, cairo_surface_t* picture);
