@@ -65,7 +65,7 @@ std::vector<Face> facesOf(const Triangles& frame) {
   return faces;
 }
 
-// The rectangle around all triangles but the equal ones at the start and at the end of both frames.
+// Returns the rectangle around all triangles but those that both frames begin or end with.
 SDL_Rect difference(const Triangles& before, const Triangles& after) {
   const std::vector<Face> a = facesOf(before), b = facesOf(after);
   const auto [firstA, firstB] = std::mismatch(a.begin(), a.end(), b.begin(), b.end());

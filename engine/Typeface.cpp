@@ -56,7 +56,7 @@ struct Typeface::File {
   unsigned number;
   hb_font_t* tables = hb_font_create(face);
   hb_buffer_t* buffer = hb_buffer_create();
-  double em = hb_face_get_upem(face);  // one font size, in the tables' units
+  double em = hb_face_get_upem(face);  // font units per em
   TTF_Font* painter = nullptr;
 };
 

@@ -85,7 +85,7 @@ class EngineTransport : public HttpTransport {
 };
 
 // Sends requests through the host application. Each request is a dictionary that both sides write. Its "step"
-// says which side may write now, except for "abort". A call in the wrong step only logs a line.
+// says which side may write now; "abort" is exempt. A call in the wrong step only logs a line.
 class HostTransport : public HttpTransport {
  public:
   enum Step { kHttpRequestNone = 0, kHttpRequestCreate = 1, kHttpRequestRuning = 2, kHttpRequestFinish = 3 };

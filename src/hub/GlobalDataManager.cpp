@@ -14,7 +14,7 @@
 #include "net/SocketManager.h"
 
 namespace {
-// In yuan. buy() orders dearer packages by Shop::pay().
+// In yuan. For dearer packages, buy() calls Shop::pay().
 constexpr int kDearestQuickRecharge = 30;
 
 // After these requests, claim() also reads points and item cards again.

@@ -127,7 +127,7 @@ void HandView::showWinMarks() {
 }
 
 void HandView::layOpen(const FinalChecks& checks) {
-  // Once the last discard has landed, moves the win marks to the front: a long row would hide them.
+  // Once the last discard has landed, moves the win marks to the front, where no tiles hide them.
   after(SeatTiles::kLingerMs + SeatTiles::kFlightMs, [this] { m_winMarks->setLevel(0); });
   for (const LocalSeat seat : kLocalSeats) {
     const TableTiles::Seat& shown = m_hand.tiles.seats[seat];

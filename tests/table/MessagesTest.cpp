@@ -16,7 +16,7 @@ namespace {
 constexpr int kRight = 101, kTop = 102, kLeft = 103;
 const CardList kHand{1, 1, 1, 2, 3, 4, 5, 5, 0x11, 0x12, 0x13, 0x21, 0x22};
 
-// A table at which the test sends the server's messages. The server calls the player's seat 2.
+// A table at which the test sends the server's messages. In them, the player's seat is 2.
 struct Told : Sofa {
   Told() {
     comeToStartScreen();

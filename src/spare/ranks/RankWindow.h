@@ -8,7 +8,7 @@
 #include "ui/TableView.h"
 
 // The leaderboards for the day, for wealth and for wins; in the game's contest edition, two other boards. The
-// player's own line is below each. A board is requested each time its tab is chosen, until it has arrived.
+// player's own line is below each. A board is first requested when its tab is chosen.
 class RankWindow : public FullScreenWindow {
  public:
   struct Board;

@@ -99,7 +99,7 @@ std::optional<long long> SignPage::statusOf(size_t slot) const {
   return slot < m_month.gifts.size() ? std::optional(m_month.gifts[slot].status) : std::nullopt;
 }
 
-// If several gifts can be claimed, only the last gift blinks.
+// If several gifts can be claimed, only the last of them blinks.
 void SignPage::drawGifts() {
   m_giftAnim.reset();
   for (size_t slot = 0; slot < kSlots; ++slot) {

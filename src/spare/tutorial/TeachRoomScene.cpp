@@ -46,7 +46,7 @@ class Bubble : public Image {
   // Relative to the middle of the screen. These places cover no tile, no seat and no visible pad.
   static constexpr Rect kBesideTopSeat{-620, -280, 520, 124}, kInPlaceOfPad{-356, -140, 696, 124};
   static Rect abovePad() {
-    // Avoids the right seat's flying discard. On a low screen the bubble is to the right of the wall's count.
+    // Avoids the right seat's flying discard and, on a low screen, the wall count.
     const bool isBelowCount = System::getScreenScaleHeight() > 900;
     return {isBelowCount ? -310. : -218., -290, 620, 124};
   }
