@@ -42,7 +42,7 @@ inline bool areZero(Pixels pixels) {
   return (words[0] | words[1]) == 0;
 }
 
-// Changes `count` pixels in place, none after them. `change` is called with an index and the pixels there.
+// Changes exactly `count` pixels, in place. `change` is called with an index and the pixels there.
 template <class Change>
 void changeRow(uint32_t* row, int count, Change change) {
   int x = 0;

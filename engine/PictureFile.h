@@ -5,8 +5,8 @@
 
 #include "engine/Renderer.h"
 
-// Returns the picture in ARGB8888, or nullptr when the file is no picture. Ignores the ending of the file's
-// name, as some are wrong. May be called from any thread.
+// Returns the picture in ARGB8888, or nullptr if the file is not a picture. Ignores the file name's
+// extension, since some are wrong. May be called from any thread.
 Surface decodePicture(const std::string& file);
 
 // The size in pixels. Reads only the beginning of a PNG or JPEG.

@@ -17,7 +17,7 @@ class TcpLink {
   };
   using Listener = std::function<void(Happened, std::string_view packet)>;
   // Returns the length of the packet at the beginning of these bytes: 0 when more bytes are needed to tell,
-  // -1 when they are no packet, which ends the connection.
+  // -1 if they are not a packet; the connection is then closed.
   using Framing = std::function<long(std::string_view bytes)>;
 
   TcpLink(Framing framing, Listener listener);

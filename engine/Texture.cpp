@@ -22,7 +22,7 @@
 #include "engine/Workshop.h"
 
 namespace {
-// Above this, pictures that nobody shows are dropped. All screens, windows and one played hand take less.
+// Above this, pictures that nobody shows are dropped. All screens and windows together take less.
 constexpr size_t kMostBytes = 128u << 20;
 constexpr size_t kBytesAFrame = 4u << 20;  // copied to the graphics chip in one frame
 constexpr int kPlaceholderSide = 64;

@@ -71,7 +71,7 @@ class TextureStore : public Single<TextureStore> {
   bool isBusy() const;
 
   static size_t bytes();
-  // How many pictures were decoded since the start, and the paths of those decoded more than once.
+  // The number of decodings since the start, and the paths of pictures that were decoded more than once.
   int decodes() const;
   std::vector<std::string> decodedTwice() const;
 

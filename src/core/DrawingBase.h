@@ -82,7 +82,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
     if (added) attach(castOwn<DrawingBase>(std::move(child)));
     return added;
   }
-  // Removes and returns the child, which is closed unless the caller keeps it. nullptr: no such child.
+  // Detaches the child and returns it: it closes unless the caller keeps it. nullptr: no such child.
   virtual Own<DrawingBase> removeChild(DrawingBase* child);
   virtual void removeAllChildren();
   virtual std::vector<DrawingBase*> getChildren() const;

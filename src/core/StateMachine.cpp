@@ -123,8 +123,8 @@ State* StateMachine::lastState() const {
 
 void StateMachine::switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast,
                                std::optional<int> style) {
-  // If another change was still loading, the screen that it was leaving is closed later, by
-  // releaseAbandoned(): this may be running inside a handler of that screen.
+  // If the previous change is unfinished, releaseAbandoned() closes the screen that it was leaving: one of
+  // that screen's handlers may be running now.
   if (m_lastState.state) m_abandoned.push_back(std::move(m_lastState));
   m_lastState = std::move(last);
   if (releaseLast) m_lastBelow = {};
@@ -151,7 +151,8 @@ void StateMachine::loadAndRun() {
     if (!loading.load()) return;
     loading.setStatus(StateStatus::Loaded);
   }
-  // If load() requests another screen, run() waits: the next frame calls it if the request has no effect.
+  // If load() has requested another screen, that change comes first. If it has no effect, the next frame
+  // calls run().
   if (m_changes.size() > 1) return;
   m_loadingAnim.reset();
   runSwitch();

@@ -9,7 +9,7 @@
 #include "core/Json.h"
 
 // Calls to the host application (the television's program around the game), and events from it. On the
-// desktop, which has none, the functions do nothing and return neutral values, but exit() ends the game.
+// desktop, which has none, most functions do nothing and return neutral values. But exit() ends the game.
 
 // The type of the network, such as "wifi"; empty if unknown.
 std::string publ_getNetType();

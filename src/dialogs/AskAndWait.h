@@ -8,7 +8,7 @@
 // after the web time-out at the latest. If the player cancels or logs out, or the window closes, it is not
 // called at all, so it may capture the window.
 //
-// To learn of a cancel, call setCloseActionCallback on the returned popup.
+// To be told when the player cancels, call setCloseActionCallback on the returned popup.
 
 Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
                         const nlohmann::json& data, Servers::Answered answered);

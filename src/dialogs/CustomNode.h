@@ -8,10 +8,11 @@
 
 // A popup: a dark cover over the whole screen and, above it, what a derived class adds.
 //
-// It shows from the start. While it is the highest popup, it has the remote, and back hides it. A hidden
+// It is visible from the start. While it is the highest popup, it has the remote, and back hides it. A hidden
 // popup still exists, and can be shown again, unless endWhenHidden() was called.
 //
-// Its focus list has the popup's level. An arrow without a link leads to the nearest widget.
+// Its focus list has the popup's level, or kWindow if that is higher. An arrow without a link leads to the
+// nearest widget.
 class CustomNode : public Node {
  public:
   CustomNode();
@@ -25,7 +26,7 @@ class CustomNode : public Node {
     return opened;
   }
 
-  // `func` is called on each show and hide, even without a change, and may close the popup.
+  // `func` is called by every show() and hide(), even if nothing changes. It may close the popup.
   void setCallback(const Object* owner, std::function<void(bool isShow)> func) {
     m_callback = {owner, std::move(func)};
   }
@@ -39,10 +40,11 @@ class CustomNode : public Node {
   void setPos(std::optional<double> x, std::optional<double> y) override;
 
   // Returns whether to act on the click: it was meant for this popup and is no repeat. After a click that
-  // `spends`, the next such click counts only once the player has paused or chosen something else.
+  // `spends`, the player must pause or choose something else before the next such click counts.
   bool takes(const Click& click, bool spends);
-  // Call it when an action has been carried out, or when a button has changed its meaning. Clicks are ignored
-  // until the change has been on the screen for kLook. `showsAfter`: milliseconds until the screen shows it.
+  // Call it when an action has been carried out, or when a button has changed its meaning. takes() then
+  // refuses clicks until the highlight moves or the change has been on the screen for kLook. `showsAfter`:
+  // milliseconds until the screen shows it.
   void hasActed(double showsAfter = 0);
 
   // The dark cover. A tap on it hides the popup, unless its touch handler is replaced.

@@ -16,7 +16,7 @@
 namespace {
 constexpr double kAfterTheTable = 100;  // milliseconds
 
-// In the order in which a hand shows them.
+// Roughly in the order in which a hand shows them.
 FrameList eventPictures() {
   std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
   for (const auto& [kind, schedule] : eventSchedules())

@@ -12,7 +12,7 @@ enum Style {
   MOVE_CLICK = 4,                 // it grows, and is clicked as soon as it has the highlight: tabs
   MOVE_SCALE_BG = 5,              // it grows, with its chosenFile behind it as a frame: room boards
   NOT_MOVE_ONLY_CLICK = 6,        // it looks the same, and each key presses its own button: the circular pad
-  VOICE_MUSIC_MOVE = 7,           // it grows and shows its chosenFile; left and right set its value: sliders
+  VOICE_MUSIC_MOVE = 7,           // like 3; for sliders
   NO_MOVE_ONLY_CLICK_INROOM = 8,  // like 6, for the simple pad
   MOVE_FRAME  // a gold frame round it, and small widgets grow: for widgets without a chosenFile
 };

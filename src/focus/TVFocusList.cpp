@@ -6,7 +6,8 @@
 #include "ui/Ways.h"
 
 namespace {
-// Returns x_chosen.png for x.png. Common/button* pictures that lack such a file share Common/button's.
+// Returns the file x_chosen.png for x.png, if it exists. Other Common/button* pictures use that of
+// Common/button.png.
 std::string pictureBeside(const std::string& file, const char* look) {
   std::string name = file.substr(0, file.rfind('.'));
   if (name.ends_with("_normal")) name.resize(name.rfind('_'));

@@ -151,7 +151,7 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
   return made;
 }
 
-// Keeps the signs of the server's amounts: kong money may also be paid back.
+// Amounts may be negative, since kong money may be paid back. Only -1 means that none was sent.
 CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
   const auto told = [](Coins money) { return money == -1 ? 0 : money; };
   CoinChanges coins{{kong.userId, told(kong.userMoney)}};

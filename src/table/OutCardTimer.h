@@ -4,7 +4,7 @@
 #include "table/TablePictures.h"
 
 // The countdown in the middle of the table, with an arrow towards the seat whose turn it is: green, and red
-// for the last three seconds. Nothing happens here at 00: the server enforces the time limit.
+// for the last three seconds. Nothing happens at 00: the game server enforces its time limit itself.
 class OutCardTimer : public Node {
  public:
   OutCardTimer();

@@ -31,7 +31,7 @@ class RoomScene : public GameScene {
   static constexpr Command<> broadcastDingQue{11};
   static constexpr Command<CardValue> myselfCatchCard{13};
   static constexpr Command<LocalSeat> broadcastCurrentPlayer{14};
-  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // tile chosen, tile discarded
+  static constexpr Command<CardValue, CardValue> backendBeforeOutCard{15};  // player's tile, server's tile
   static constexpr Command<LocalSeat, CardValue> broadcastOutCard{16};
   static constexpr Command<const MeldMade&> broadcastTakeOperation{17};
   static constexpr Command<LocalSeat, int> broadcastGFXYToTable{18};

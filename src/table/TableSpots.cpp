@@ -21,7 +21,7 @@ Point TableSpots::waitingCoor(LocalSeat seat) const {
   return spots[seat];
 }
 
-// The "ready" mark: beside the avatar, away from the round pad. While tiles are on the table: on the avatar.
+// The "ready" mark: beside the avatar, clear of the round pad. During a hand: on the avatar.
 Point TableSpots::readyCoor(LocalSeat seat, bool isInGame) const {
   constexpr Point kFromAvatar[] = {{110, 20}, {-111, 57.5}, {110, 20}, {150, 57.5}};
   if (isInGame) return {m_frame.getAvatarPos(seat).x + 48, m_frame.getAvatarPos(seat).y + 44};

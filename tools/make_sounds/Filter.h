@@ -1,7 +1,7 @@
 #pragma once
 #include "Sound.h"
 
-// A second-order filter. Called with one sample after the other, it returns the filtered ones.
+// A second-order filter. Call it with each sample in turn: it returns the filtered sample.
 class Filter {
  public:
   static Filter lowPass(double frequency, double q = 0.707);

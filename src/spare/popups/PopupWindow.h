@@ -14,8 +14,8 @@ inline const auto kClosePopupWindows = EventDispatcher::getUserEvent<>();
 // Sent when a popup has finished its opening animation.
 inline const auto kShowPopupWindows = EventDispatcher::getUserEvent<PopupWindow*>();
 
-// A base of popups: a layout in the middle of the screen that opens and closes in one of four styles. It is
-// hidden at first, and only one shows at a time.
+// A base class for popups: a layout in the middle of the screen that opens and closes in one of four styles.
+// It is hidden at first, and only one shows at a time.
 class PopupWindow : public CustomNode {
  public:
   static constexpr int s_level = 15;
