@@ -52,7 +52,6 @@ void Banner::takeBack(const std::string& text) {
 
 void Banner::showNext() {
   m_showing = true, m_isFadeout = false;
-  m_hold.reset();
   m_msg->removeProp(kBannerSlot);
   const double tooWide = lay(*m_msg, m_showTxtList.front());
   m_showTxtList.pop_front();
@@ -79,6 +78,7 @@ void Banner::finish() {
 
 void Banner::slide(bool down, std::function<void()> then) {
   const double from = down ? -kHeight : 0, to = down ? 0 : -kHeight;
+  m_hold.reset();
   removeProp(kBannerSlot);
   setPos({}, from);
   addPropTranslate(kBannerSlot, kAnimNormal, kDropTime, 0, {}, {}, 0, to - from)[1]->setEvent(

@@ -41,6 +41,14 @@ TEST_F(Room, theBannerSaysOneThingAfterAnother) {
   EXPECT_EQ(reader.read, "A A B C D ");
 }
 
+TEST_F(Room, aTextThatIsTakenBackStaysAway) {
+  banner->showMsg("A");
+  play.pass(Banner::kDropTime + 100);
+  banner->takeBack("A");
+  play.pass(Banner::kDropTime + 150);
+  EXPECT_EQ(banner->getPos().y, -Banner::kHeight);
+}
+
 TEST_F(Room, aSlowBannerHoldsItsTextLonger) {
   const auto slow = make<Banner>(true);
   for (Banner* each : {banner.get(), slow.get()}) each->showMsg("A");
