@@ -13,8 +13,7 @@
 #include "engine/FrameClock.h"
 
 namespace {
-constexpr double kStill = 24;  // layout units; touches closer than this count as the same place
-constexpr double kNear = 60;   // layout units; quick taps closer than this are one run: see Touch::since
+constexpr double kStill = 60;  // layout units; quick taps closer than this count as taps at the same place
 
 const DrawingBase& rootOf(const DrawingBase& drawing) {
   return drawing.getParent() ? rootOf(*drawing.getParent()) : drawing;
@@ -96,7 +95,7 @@ void Stage::finger(FingerAction action, double x, double y) {
   const bool isStill = std::hypot(point.x - m_tap.at.x, point.y - m_tap.at.y) < kStill;
   if (action == kFingerDown) {
     const bool isRepeat = now <= m_down.time + Reaction::kPressAgain &&
-                          std::hypot(point.x - m_down.at.x, point.y - m_down.at.y) < kNear;
+                          std::hypot(point.x - m_down.at.x, point.y - m_down.at.y) < kStill;
     m_down = {point, now, isRepeat ? m_down.since : now};
   }
   touch.since = m_down.since;

@@ -73,7 +73,7 @@ class CustomNode : public Node {
   }
 
   // Call it if the popup may surprise the player. An OK that cannot be undone then counts only after a pause
-  // without keys, or after five seconds.
+  // without keys.
   void comesUnasked() { m_comesUnasked = true; }
   // Called for every key except back, even if another list has the remote.
   virtual void onKeyDown(int code);

@@ -28,7 +28,6 @@ void LoadingView::play(DrawingBase* node) {
 void LoadingView::stayFor(DrawingBase& screen, std::function<void()> onCancel) {
   if (!instance) return;
   instance->liveWith(screen);
-  instance->beginRest();  // constant pressing cancels only after five more seconds
   instance->m_cancel = {&screen, std::move(onCancel)};
 }
 

@@ -147,7 +147,7 @@ TEST(Touch, followsWhatIsDrawn) {
   drawing->addPropTranslateSolid(1, 200, 0);
   drawing->addPropScaleSolid(2, 0.5, 0.5, kCenterDrawing);
   play.touch(50, 50);
-  play.touch(210, 50);
+  play.touch(180, 50);
   EXPECT_EQ(presses, 0);
   play.touch(250, 50);
   EXPECT_EQ(presses, 1);
