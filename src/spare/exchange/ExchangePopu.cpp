@@ -75,7 +75,6 @@ ExchangePopu::ExchangePopu(ExchangeInfo item) : m_item(std::move(item)) {
   m_frame->need<Button>("plusBtn")->setOnAction(this, [this] { onClickPlusBtn(); });
   window.need<Button>("closeBtn")->setOnAction(this, [this] { hide(); });
   Button& buy = *window.need<Button>("confirmBtn");
-  comesUnasked();
   setOnMeantClick(buy, this, [this] { onClickBuyBtn(); }, true);
   beginAt(buy);
 
