@@ -282,7 +282,7 @@ bool OwnHand::isMahjongTouch(Point point) const {
 
 bool OwnHand::touch(const Touch& touch) {
   const Point point = convertSurfacePointToView(touch.x, touch.y);
-  if (touch.action == kFingerDown) return !fingerDown(point);
+  if (touch.action == kFingerDown) return !fingerDown(point, touch.since);
   if (!m_finger) return true;
   if (touch.action == kFingerMove) {
     fingerMove(point);
@@ -294,7 +294,7 @@ bool OwnHand::touch(const Touch& touch) {
   return false;
 }
 
-bool OwnHand::fingerDown(Point point) {
+bool OwnHand::fingerDown(Point point, double since) {
   if (std::exchange(m_finger, {})) lay();
   Mahjong* tile = tileAt(point);
   if (!tile || !canBeTouchUp(*tile)) return false;
@@ -302,7 +302,9 @@ bool OwnHand::fingerDown(Point point) {
     touchForSwap(tile);
   } else {
     // A tap just as the player's turn begins does not discard: it was meant only to raise the tile.
-    const bool hasSeenTurn = FrameClock::getInstance().now() - m_modeSince >= Reaction::kGlance;
+    // After quick taps from before the turn, the player needs longer to see the tile under his finger.
+    const double needs = since < m_modeSince ? Reaction::kLook : Reaction::kGlance;
+    const bool hasSeenTurn = FrameClock::getInstance().now() - m_modeSince >= needs;
     m_finger = Finger{.onRaised = true, .taps = hasSeenTurn};
     if (m_raised != tile) raise(tile, true);
   }

@@ -297,6 +297,12 @@ TEST_F(Tiles, theTileThatStandsUpIsTheOneThatGoes) {
          tiles->setHandMode(HandMode::Wait), tap(1170), tiles->setHandMode(HandMode::OutCard), tap(1170);
        },
        "", "c5"},
+      {"taps that go on from before the turn",
+       [&] {
+         tiles->setHandMode(HandMode::Wait), tap(1170), tiles->setHandMode(HandMode::OutCard);
+         pass(Reaction::kGlance + 50), tap(1170);
+       },
+       "", "c5"},
       {"locked", [&] { tiles->setHandMode(HandMode::Locked), tap(second); }, "", "none"},
   };
   for (const auto& one : cases) {
