@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/GameScene.h"
+#include "engine/FrameClock.h"
 #include "focus/TVFocusList.h"
 #include "lobby/RoomShelf.h"
 #include "wire/LobbyMessages.h"
@@ -32,4 +33,5 @@ class HallGameScene : public GameScene {
   RoomShelf* m_rooms;
   Image* m_notHere;  // shown in place of the rooms until they have arrived
   Own<TVFocusList> m_roomHallLists;
+  const double m_madeAt = FrameClock::getInstance().now();
 };

@@ -29,8 +29,8 @@ RoomItem::RoomItem() : m_bg(addChild(UICreator::createBtn(picture("roomBoard")))
   m_bg->addChild(UICreator::createImg(picture("peopleImg"), 70, 100));
 }
 
-void RoomItem::setCallback(const Object* owner, std::function<void(RoomItem&)> func) {
-  m_bg->setOnClick(owner, [this, func = std::move(func)](const Click&) { func(*this); });
+void RoomItem::setCallback(const Object* owner, std::function<void(RoomItem&, const Click&)> func) {
+  m_bg->setOnClick(owner, [this, func = std::move(func)](const Click& click) { func(*this, click); });
 }
 
 void RoomItem::setData(const RoomLevelConfig& config, int place) {

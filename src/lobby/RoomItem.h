@@ -13,7 +13,7 @@ class RoomItem : public Node {
   // `place` counts the levels from 1. It decides which name is shown.
   void setData(const RoomLevelConfig& config, int place);
   void setOnlineNum(int count);
-  void setCallback(const Object* owner, std::function<void(RoomItem&)> func);
+  void setCallback(const Object* owner, std::function<void(RoomItem&, const Click&)> func);
 
   const RoomLevelConfig& config() const { return m_config; }
   int getLevel() const { return m_config.level; }

@@ -150,6 +150,13 @@ TEST_F(Play, tapsAtOnePlaceLeadToATableAndPlayThere) {
   }
 }
 
+TEST_F(Play, tapsLowOnQuickStartLeadToATableToo) {
+  comeToStartScreen();
+  const Rect button = named("quick_start_btn")->placeOnScreen();
+  const Point place{button.x + button.w / 2, button.y + button.h * 0.9};
+  EXPECT_TRUE(tapsLeadTo([] { return phase() == Phase::Waiting; }, place, 400));
+}
+
 TEST_F(Play, anOkAsTheTableComesBeginsNoHand) {
   comeToStartScreen();
   setFaults(R"([{"command": "HALL_SERVER_RESPOND_JOIN_GAME2", "fault": "delay", "seconds": 1.3},
