@@ -294,6 +294,15 @@ TEST_F(Friends, theHighlightStaysWithItsPlayerWhoeverComesOrGoesAbove) {
   }
 }
 
+TEST_F(Friends, aDoubleClickInvitesOneFriendThoughTheNextTakesHisPlace) {
+  open("invite");
+  ASSERT_TRUE(lit().starts_with("invite"));
+  const Point place = middleOf(*named(lit()));
+  const size_t before = asked("FRIEND_CMD_FORWARD").size();
+  for (int click = 0; click < 2; ++click) tap(place), pass(250);
+  EXPECT_EQ(asked("FRIEND_CMD_FORWARD").size(), before + 1);
+}
+
 TEST_F(Friends, aListThatDoesNotComeIsNotAnEmptyOne) {
   comeWith({kOther});
   fail("requestFriendList", "silence");

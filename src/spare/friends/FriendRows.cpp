@@ -104,7 +104,7 @@ InviteFriendItem::InviteFriendItem(const FriendInfo& info) : m_info(info) {
   textBtn = m_inviteBtn = look.place(group, make<MahjongButton>(look.word("fileLightName")));
   m_inviteBtn->setSize(150, 51);
   m_inviteBtn->setName("invite" + std::to_string(info.mid));
-  m_inviteBtn->setOnAction(this, [this] { onInviteClick(); });
+  setOnMeantClick(*m_inviteBtn, this, [this] { onInviteClick(); });
   Looks::label(*m_inviteBtn, "邀请", 30);
   m_rest = ButtonRest::on(
       *m_inviteBtn, friends().inviteTime(), info.mid,
