@@ -1,5 +1,6 @@
 #include "core/DrawingBase.h"
 #include "core/DrawingImage.h"
+#include "core/Reaction.h"
 #include "support/Playground.h"
 
 namespace {
@@ -147,8 +148,9 @@ TEST(Touch, followsWhatIsDrawn) {
   drawing->addPropTranslateSolid(1, 200, 0);
   drawing->addPropScaleSolid(2, 0.5, 0.5, kCenterDrawing);
   play.touch(50, 50);
-  play.touch(180, 50);
+  play.touch(210, 50);
   EXPECT_EQ(presses, 0);
+  play.pass(Reaction::kPressAgain);  // so that the next tap is no repeat of this one
   play.touch(250, 50);
   EXPECT_EQ(presses, 1);
   drawing->setClip(0, 0, 100, 100);
