@@ -380,7 +380,8 @@ void DrawingBase::collectHit(Point point, std::vector<DrawingBase*>& hit) {
   const auto& order = drawnOrder();
   for (auto child = order.rbegin(); child != order.rend(); ++child) (*child)->collectHit(inside, hit);
   const Point size = baseSize();
-  if (Rect{0, 0, size.x, size.y}.contains(inside)) hit.push_back(this);
+  if (Rect{0, 0, size.x, size.y}.contains(inside) && (!m_touchArea || m_touchArea(inside)))
+    hit.push_back(this);
 }
 
 Matrix DrawingBase::screenMatrix() const {

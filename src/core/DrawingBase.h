@@ -132,6 +132,8 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
 
   // -- Fingers. A touch handler returns true to pass the touch on to the drawings below.
   using TouchHandler = std::function<bool(const Touch&)>;
+  // Limits touches to the points, in the drawing's coordinates, for which `contains` returns true.
+  void setTouchArea(std::function<bool(Point)> contains) { m_touchArea = std::move(contains); }
   void setPickable(bool pickable) { m_pickable = pickable; }
   bool getPickable() const { return m_pickable; }
   void setEventTouch(const Object* owner, TouchHandler func) { m_touch = {owner, std::move(func)}; }
@@ -227,6 +229,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
 
   std::map<int, std::unique_ptr<PropBase>> m_props;
 
+  std::function<bool(Point)> m_touchArea;
   Handler<bool(const Touch&)> m_touch;
   Handler<void(const Touch&)> m_drag;
   Handler<void(FocusAction)> m_focus;

@@ -1,6 +1,7 @@
 #include "pads/TVRemote.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <utility>
 
@@ -35,6 +36,14 @@ std::string picture(const std::string& name) {
   return "Room/control/" + name + ".png";
 }
 
+// Returns the key at this distance from the pad's middle. The arrows are quarters of a ring around OK.
+TablePad::PadKey keyAt(Point fromMiddle, double okRadius) {
+  const auto [x, y] = fromMiddle;
+  if (std::hypot(x, y) <= okRadius) return TablePad::kOk;
+  if (std::abs(x) > std::abs(y)) return x < 0 ? TablePad::kLeft : TablePad::kRight;
+  return y < 0 ? TablePad::kUp : TablePad::kDown;
+}
+
 // Lists the pictures that the looks use and the layout does not name.
 FrameList picturesOfAllLooks() {
   FrameList pictures{picture("room_btn_gray")};
@@ -60,6 +69,15 @@ TVRemote::TVRemote()
     const std::string side = kSideNames[key];
     m_keys[key] = m_control->need<Button>(side + "_button");
     m_signs[key] = m_keys[key]->need<Image>(side + "_view/" + side + "_arrow");
+  }
+  // The rectangles of the keys' pictures overlap.
+  const double radius = m_keys[kOk]->getSize().x / 2;
+  const Point ok = m_keys[kOk]->getUnalignPos();
+  for (const PadKey key : kKeys) {
+    const Point corner = m_keys[key]->getUnalignPos();
+    m_keys[key]->setTouchArea([=, x = ok.x + radius - corner.x, y = ok.y + radius - corner.y](Point point) {
+      return keyAt({point.x - x, point.y - y}, radius) == key;
+    });
   }
   // Each half of the ring is clipped to its own side, so that it disappears as it turns.
   for (DrawingBase* view : {m_leftHalf->getParent(), m_rightHalf->getParent()})
