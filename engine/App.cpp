@@ -237,6 +237,7 @@ void App::frame(Program& program) {
   m_audio->receive();
   guarded(program, [&] { m_textures->receive(); });
   guarded(program, [&] { draw(program); });
+  guarded(program, [&] { program.endFrame(); });
 }
 
 void App::waitForFrame() {

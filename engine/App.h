@@ -35,6 +35,7 @@ class Program {
   virtual void key(Key key) = 0;
   virtual void finger(FingerAction action, double x, double y) = 0;  // pixels
   virtual void draw(Canvas& canvas) = 0;
+  virtual void endFrame() {}  // called even if nothing was drawn
   virtual nlohmann::json tree() = 0;
   virtual void failed(const std::string& text) = 0;
 };

@@ -12,6 +12,7 @@
 
 #include "core/Constants.h"
 #include "core/Counted.h"
+#include "core/Press.h"
 #include "core/Prop.h"
 #include "core/RemoteTarget.h"
 #include "engine/Geometry.h"
@@ -27,7 +28,7 @@ struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
   int first = 0, current = 0;
-  double since = 0;  // time of the first in a run of quick taps at this place
+  Press press;
 };
 
 // The base of everything visible: a place in a parent, an appearance, children, properties in numbered slots,

@@ -63,7 +63,7 @@ void claimAndWait(DrawingBase& window, const std::string& title, const std::stri
     Banner::getInstance().takeBack(kStillClaiming);
     if (anyhow) anyhow(reply);
     // If the player has cancelled, only a banner shows the result, and it takes kDropTime to slide in.
-    if (popup) popup->hasActed(wait ? 0 : Banner::kDropTime);
+    if (popup) popup->markChanged(wait ? 0 : Banner::kDropTime);
     if (wait) wait->answer(reply);
   };
   hub.claim(command, data, heard, address);

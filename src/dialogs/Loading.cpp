@@ -1,7 +1,6 @@
 #include "dialogs/Loading.h"
 
 #include "core/GameScene.h"
-#include "core/Reaction.h"
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "effects/Sprite.h"
@@ -26,7 +25,8 @@ Loading::Loading(const std::string& title) {
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
-  comesUnasked();
+  requirePause(Reaction::kLook);
+  setReadyIn(Looks::kPatience);
   m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);
@@ -37,10 +37,6 @@ Loading::Loading(const std::string& title) {
   auto* cancelBtn = box->need<Button>("btn_close");
   setOnMeantClick(*cancelBtn, this, [this] { hide(); });
   beginAt(*cancelBtn);
-}
-
-bool Loading::stands() const {
-  return FrameClock::getInstance().now() - m_begun >= Looks::kPatience + Reaction::kLook;
 }
 
 void Loading::setTitle(const std::string& title) {

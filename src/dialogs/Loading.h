@@ -2,7 +2,6 @@
 
 #include "core/Anim.h"
 #include "dialogs/CustomNode.h"
-#include "engine/FrameClock.h"
 #include "ui/Text.h"
 
 // The loading popup: a spinner, a line of text and a button to cancel. It has the remote, and closes with the
@@ -23,13 +22,9 @@ class Loading : public CustomNode {
   // Calls the function of setCloseActionCallback() and closes the popup.
   void hide() override;
 
- protected:
-  bool stands() const override;
-
  private:
   static inline Ref<Loading> instance;
 
-  const double m_begun = FrameClock::getInstance().now();
   Text* m_loadingText;
   TimerAnim m_patience;
   Handler<void()> m_cancel;

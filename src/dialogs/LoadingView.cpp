@@ -2,7 +2,6 @@
 
 #include <random>
 
-#include "core/Reaction.h"
 #include "core/SceneLoader.h"
 #include "data/Texts.h"
 #include "ui/Levels.h"
@@ -61,7 +60,7 @@ LoadingView::LoadingView()
 
   auto* cancel = backdrop->need<Button>("cancel");
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
-  comesUnasked();
+  requirePause(Reaction::kLook);
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);
 }

@@ -12,7 +12,7 @@ struct DialogLook {
   std::optional<bool> isBigContent{};     // nullopt: notices are small, dialogs big
   std::string confirmStr{}, cancelStr{};  // empty: "确   定" and "取   消"
   int level = Levels::kQuestion;          // raise it to ask above a higher popup
-  bool comesUnasked = false;              // see CustomNode::comesUnasked
+  bool comesUnasked = false;              // see CustomNode::requirePause
 };
 
 // The standard dialog: a title, a text or other content, and its buttons. The highlight starts on the

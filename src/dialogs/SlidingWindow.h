@@ -26,7 +26,6 @@ class SlidingWindow : public CustomNode {
   bool onBack() override;
   // Called when the window has left the screen.
   virtual void onWindowUp() { hide(); }
-  bool stands() const override;
 
   // Returns a part of the window by its path. Throws GameError if the layout has none.
   template <class T>
@@ -35,7 +34,7 @@ class SlidingWindow : public CustomNode {
   }
   // Binds a button and returns it. Clicks are ignored until the window has stopped moving.
   Button* bind(std::string_view path, std::function<void()> onClick);
-  // Like bind(), for a button whose click cannot be undone. Also calls comesUnasked().
+  // Like bind(), for a button whose click cannot be undone. Also calls requirePause().
   Button* bindMeantClick(std::string_view path, std::function<void()> onClick);
 
   DrawingBase* m_window;
@@ -47,5 +46,4 @@ class SlidingWindow : public CustomNode {
 
   double m_waitsAt;  // the window's y in the layout, above the screen
   bool m_isPlaying = false;
-  double m_answersFrom = 0;
 };

@@ -39,6 +39,8 @@ class TVFocusList : public Object {
 
   std::deque<TVComponent>& records() { return m_records; }
 
+  double activeSince = 0;  // when it got the keys, unless the back key has led the player back to it
+
  private:
   std::deque<TVComponent> m_records;
 };

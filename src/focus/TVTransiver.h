@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "focus/Highlight.h"
 #include "focus/RemotePress.h"
 #include "focus/TVFocusList.h"
@@ -25,9 +25,6 @@ class TVTransiver : public Object, public Single<TVTransiver> {
     m_listLost = {owner, std::move(func)};
   }
 
-  // Whether the last arrow moved the highlight. False again after OK.
-  bool hasMoved() const { return m_hasMoved; }
-
   void moveLeft();
   void moveRight();
   void moveUp();
@@ -48,6 +45,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   static const Side kLeft, kRight, kUp, kDown;
 
   void eachFrame();
+  double sinceNow() const;
   void followList();
   void keepHighlight();
   TVComponent* anyReachable() const;
@@ -66,13 +64,10 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   TVComponent* m_currentObject = nullptr;  // the record with the highlight, in m_tvLists
   bool m_active = false;                   // a list was set; if m_tvLists is empty, it has been closed
   Highlight m_highlight;
-  // The drawing highlighted in the last frame, or reached by an arrow since. OK works only there and, if the
-  // highlight came by itself, only after kLook: the press may be meant for what was there before.
+  // The drawing highlighted in the last frame, or reached by an arrow since. OK works only there.
   Ref<DrawingBase> m_seen;
   double m_seenSince = 0;
-  bool m_isLed = false;        // an arrow or the back key has brought the highlight to m_seen
   double m_goesBackUntil = 0;  // a highlight that moves before this time was moved by the back key
-  bool m_hasMoved = false;
   double m_restsUntil = 0;
   TVComponent m_partLook;  // the looks of the part, such as a list row, that was highlighted last
   Handler<void()> m_listLost;

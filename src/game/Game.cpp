@@ -39,7 +39,6 @@ Game::~Game() {
 
 // With a host, all keys but back reach the game through the host.
 void Game::key(Key key) {
-  if (m_host && m_host->takes(key)) return;
   EventDispatcher& events = m_framework.events;
   if (key == Key::Back) {
     events.dispatch(Event::Back);

@@ -12,6 +12,8 @@ class HallGameController : public HallController {
   static constexpr Command<RoomLevelConfig> goToRoom{2};
   // Enters the best room that the player's coins allow, and makes him ready there at once.
   static constexpr Command<> quickStartGame{3};
+  // Enters this room. If it refuses the player's coins, says so and does what quickStartGame does.
+  static constexpr Command<RoomLevelConfig> goToRoomOrBest{4};
 
   explicit HallGameController(GameState& state);
 
@@ -29,6 +31,7 @@ class HallGameController : public HallController {
   void sendGetRoomLevelAndNum();
 
   void stopWaiting();
+  void toRoomOrBest(RoomLevelConfig room);
   void toRoom(RoomLevelConfig room);
   void connectFirst(const RoomLevelConfig& room);
   bool jugeEnterRoom(const RoomLevelConfig& room);

@@ -149,7 +149,7 @@ void BankruptcyDlg::onRecommendedPrices(const WebReply& reply) {
 
 void BankruptcyDlg::offer(std::optional<ProductInfo> product) {
   if (!product) return;
-  beginRest();
+  markChanged();
   m_product = std::move(product);
   showPackage(part<DrawingBase>("img_inner_bg/img_inner_item/img_item_bg"), *m_product);
 }

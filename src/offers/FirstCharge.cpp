@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/GameScene.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "data/GameConstant.h"
 #include "data/OwnAccount.h"
 #include "dialogs/AnimationAwardTips.h"

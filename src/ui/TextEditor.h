@@ -54,5 +54,5 @@ class TextEditor : public Node, public TextSink, public Single<TextEditor> {
   Image* m_caretMark;
   std::vector<std::vector<EditorKey>> m_keys;
   size_t m_row = 0, m_column = 0;
-  double m_takesOkFrom = 0;  // OK is ignored until this time, or until another key is chosen
+  const double m_openedAt = FrameClock::getInstance().now();
 };

@@ -1,6 +1,5 @@
 #include "core/DrawingBase.h"
 #include "core/DrawingImage.h"
-#include "core/Reaction.h"
 #include "support/Playground.h"
 
 namespace {
@@ -150,7 +149,6 @@ TEST(Touch, followsWhatIsDrawn) {
   play.touch(50, 50);
   play.touch(210, 50);
   EXPECT_EQ(presses, 0);
-  play.pass(Reaction::kPressAgain);  // so that the next tap is no repeat of this one
   play.touch(250, 50);
   EXPECT_EQ(presses, 1);
   drawing->setClip(0, 0, 100, 100);

@@ -34,6 +34,7 @@ TEST_F(OwnWay, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
   for (const char* layout : {"createRoomView", "pswInputLayout", "avoidWallowLayout", "roomSetting",
                              "roomChatLayout", "midPopWindow", "rankTabsLayout", "startgame"}) {
     Silent* window = CustomNode::open(make<Silent>(layout));
+    play.frames(2);
     std::set<DrawingBase*> reached;
     for (int key = 0; key < 400; ++key) {
       reached.insert(focused());

@@ -45,6 +45,7 @@ struct Room : testing::Test {
   }
   // Presses a key and waits long enough for a button to react.
   void press(Key key) {
+    play.frames(2);  // so that he has seen what the key is for
     EventDispatcher& events = EventDispatcher::getInstance();
     if (key == Key::Back) {
       events.dispatch(Event::Back);

@@ -50,7 +50,10 @@ struct Focus : testing::Test {
   Own<TVFocusList> list = make<TVFocusList>("test", 1);
   std::string clicks;
 
-  Focus() { screen->addToRoot(); }
+  Focus() {
+    screen->addToRoot();
+    play.frames(2);  // so that he has seen it
+  }
   Button* button(const std::string& name) {
     Button* made = screen->addChild(make<Button>(name + ".png"));
     made->setSize(100, 50);

@@ -1,5 +1,5 @@
 // The television's application logs in one player after another.
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "data/HostCalls.h"
 #include "data/OwnAccount.h"
 #include "dialogs/Loading.h"

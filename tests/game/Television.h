@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/Res.h"
 #include "core/Stage.h"
 #include "data/GameConstant.h"
@@ -70,9 +70,11 @@ struct Television : testing::Test {
     for (const double end = FrameClock::getInstance().now() + ms; FrameClock::getInstance().now() < end;)
       frame();
   }
+  // Waits for two frames, so that he has seen what he will press.
+  void look() { pass(20); }
   // Presses a key and waits long enough for a button to react.
   void press(Key key) {
-    frame();  // so that he has seen what the key is for
+    look();
     game->key(key);
     pass(RemotePress::kDuration + 50);
   }

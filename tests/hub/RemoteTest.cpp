@@ -35,6 +35,7 @@ struct Remote : testing::Test {
     return focused ? focused->getName() : "none";
   }
   void press(Key key) {
+    play.frames(2);  // so that he has seen what the key is for
     EventDispatcher::getInstance().dispatch(Event::KeyDown, codeOfKey(key, false));
     play.frames(1);
   }

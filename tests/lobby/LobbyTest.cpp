@@ -1,5 +1,5 @@
 #include "core/GameController.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/System.h"
 #include "data/GameEvents.h"
 #include "data/HostCalls.h"

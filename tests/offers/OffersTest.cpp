@@ -1,7 +1,7 @@
 #include <random>
 
 #include "core/GameController.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/SceneLoader.h"
 #include "core/System.h"
 #include "data/HostCalls.h"
@@ -410,11 +410,11 @@ TEST_F(Offers, keysThatWereMeantForTheTableBuyNothing) {
 }
 
 TEST_F(Offers, anOrderThatIsCancelledIsNotPaid) {
-  comeIn();
+  comeIn(kPurse, R"([{"command": "getOrderData", "fault": "delay", "seconds": 1}])");
   const auto order = [&] { Shop::getInstance().pay({.id = 1, .payScene = {PlatformConfig::HallBuyForPay}}); };
   order();
   order();  // replaces the first order, and is cancelled by back before it is answered
-  game->key(Back);
+  press(Back);
   EXPECT_FALSE(seen<Loading>());
   pass(2000);
   EXPECT_TRUE(shows(PromptMessage("userCancelBugMessage")));

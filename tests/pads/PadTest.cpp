@@ -1,7 +1,8 @@
+#include <cmath>
 #include <filesystem>
 #include <map>
 
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "data/MahjongCacheData.h"
 #include "dialogs/PopuFrame.h"
 #include "dialogs/Room.h"
@@ -23,7 +24,7 @@ struct Pads : Room {
     }
   };
 
-  Pads() : Room("") {}
+  Pads() : Room("") { play.frames(1); }
   void choose(int kind) {
     MahjongCacheData::getInstance().setDictKey_IntValue(kMap, kSelectOperation, kind, false);
     if (pad) pad->removeFromSuper();
@@ -209,6 +210,35 @@ TEST_F(Pads, eachButtonOfTheSimplePadBearsItsKey) {
   EXPECT_EQ(row("chipenggang_view"), "peng d1 left gang b1 up hu dir guo right ");
   pad->enter(Pad::kClaim, actions("kkk"));
   EXPECT_EQ(row("chipenggang_view"), "gang b1 left gang b2 up gang b3 down guo right ");
+}
+
+TEST_F(Pads, eachKeyOfTheRoundPadTakesTheClicksOnItsPicture) {
+  choose(kCircular);
+  const struct {
+    Pad::Look look;
+    const char *offer, *byKey;
+  } cases[] = {{Pad::kDiscard, "", "confirm left right confirm - "},
+               {Pad::kMissingSuit, "", "- suit0 suit2 - suit1 "},
+               {Pad::kClaim, "kkkw", "win kong3 kong1 kong2 pass "},
+               {Pad::kSwapThree, "", "confirm left right - - "}};
+  for (const auto& it : cases) {
+    const auto clickAt = [&](double angle, double radius) {
+      pad->enter(it.look, actions(it.offer));
+      pass(1000);
+      const DrawingBase* ok = pad->need("room_control/control/control_certain");
+      const Point at = ok->convertPointToSurface(ok->getSize().x / 2 + radius * std::cos(angle * M_PI / 180),
+                                                 ok->getSize().y / 2 + radius * std::sin(angle * M_PI / 180));
+      play.touch(at.x, at.y);
+      return done.empty() ? "- " : take();
+    };
+    for (const double aside : {-43, -20, 0, 30, 43})
+      for (const auto& [ofOk, ofArrow] : {std::pair{0, 73}, {40, 110}, {62, 144}}) {
+        std::string byKey = clickAt(aside, ofOk);
+        for (const double angle : {180, 0, -90, 90}) byKey += clickAt(angle + aside, ofArrow);
+        EXPECT_EQ(byKey, it.byKey) << nameOf(it.look) << " at " << ofArrow << ", " << aside
+                                   << " degrees aside";
+      }
+  }
 }
 
 TEST_F(Pads, aPressBelongsToItsPhase) {
@@ -417,6 +447,7 @@ TEST_F(Pads, liesUnderDialogsAndLetsBackAndFingersThrough) {
     EXPECT_TRUE(seen());
 
     const Ref<PopuFrame> dialog = PopuFrame::showNormalDialog("", "?", {.level = 10});
+    play.frames(1);
     pass(1000);
     down(Key::Ok);
     pad->enter(Pad::kDiscard, actions());

@@ -1,5 +1,5 @@
 #include "Doorway.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "dialogs/Banner.h"
 #include "dialogs/PopuFrame.h"
 #include "exchange/ExchangePopu.h"

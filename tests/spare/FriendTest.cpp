@@ -1,5 +1,5 @@
 #include "Company.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "friends/Friend.h"
 #include "friends/InviteFriendWindow.h"
 #include "ranks/RankUserInfo.h"

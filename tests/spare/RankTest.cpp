@@ -1,5 +1,5 @@
 #include "Doorway.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "data/StoredReply.h"
 #include "ranks/RankUserInfo.h"
 #include "ranks/RankWindow.h"

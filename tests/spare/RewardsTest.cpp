@@ -3,7 +3,7 @@
 #include "Doorway.h"
 #include "core/Dict.h"
 #include "core/HostKeys.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/System.h"
 #include "data/ItemManager.h"
 #include "dialogs/PopuFrame.h"

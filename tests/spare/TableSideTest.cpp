@@ -1,5 +1,5 @@
 #include "Company.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/Sound.h"
 #include "data/Sounds.h"
 #include "dialogs/SettingWindow.h"

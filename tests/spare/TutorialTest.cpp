@@ -1,5 +1,5 @@
 #include "Doorway.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "core/System.h"
 #include "table/RoomUserInfo.h"
 #include "tiles/Mahjong.h"
@@ -104,6 +104,7 @@ TEST_F(Tutorial, isPlayedByFinger) {
   begin(TVConfig::compTVRemote);
   press(Key::Ok);
   ASSERT_TRUE(comesTo({"凑齐四组"}));
+  look();
   touch("exit_btn");
   EXPECT_TRUE(until([] { return seen<StartGameScene>() && !named("bubble"); }));
 }

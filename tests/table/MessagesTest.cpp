@@ -1,5 +1,5 @@
 #include "Sofa.h"
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "table/HandView.h"
 #include "table/KickCountdown.h"
 #include "table/OutCardTimer.h"

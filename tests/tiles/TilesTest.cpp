@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <random>
 
-#include "core/Reaction.h"
+#include "core/Press.h"
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "rules/Notation.h"
@@ -303,6 +303,14 @@ TEST_F(Tiles, theTileThatStandsUpIsTheOneThatGoes) {
          pass(Reaction::kGlance + 50), tap(1170);
        },
        "", "c5"},
+      {"a double click that begins a moment after the turn",
+       [&] {
+         tiles->setHandMode(HandMode::Wait), tiles->setHandMode(HandMode::OutCard);
+         pass(240), tap(1170), pass(450), tap(1170);
+       },
+       "", "c5"},
+      {"a click that trembles", [&] { down(1170, 600), move(1173, 596), up(); }, "c5", "none"},
+      {"one at the top of a low tile", [&] { down(second, 664), move(second, 659), up(); }, "", "c2"},
       {"locked", [&] { tiles->setHandMode(HandMode::Locked), tap(second); }, "", "none"},
   };
   for (const auto& one : cases) {

@@ -219,6 +219,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
   field->openEditor();
   TextEditor& editor = TextEditor::getInstance();
   editor.key(Key::Ok);  // a repeat of the OK that opened it, to be ignored
+  play.frames(1);
   const auto press = [&](const std::string& label) {
     const auto lit = [] {
       return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText();

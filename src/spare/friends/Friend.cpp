@@ -284,7 +284,7 @@ void Friend::OnIgnoreOrAgreeEvent() {
   if (isFilled(*m_friendNoticeListView) && notices == m_listedNotices) return;
   const bool isSameLit = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
                                                       std::move(notices), &FriendNoticeInfo::mid, this);
-  if (!isSameLit) hasActed();
+  if (!isSameLit) markChanged();
 }
 
 // ---- Buttons

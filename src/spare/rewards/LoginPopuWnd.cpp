@@ -122,7 +122,7 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
   const auto month = SignMonth::parse(state);
   if (!month) return;
   m_page->showMonth(*month);
-  hasActed();  // ignores clicks for a moment, since a button's action may have changed
+  markChanged();
   if (month->isTodaySigned && m_signRow) m_signRow->showSigned();
 }
 
