@@ -56,12 +56,12 @@ GameResultWindow::GameResultWindow(HandOutcome outcome)
     : m_outcome(std::move(outcome)), m_sheets(picturesOfBothPages(*cover, getResultMoney())) {
   setLevel(Levels::kResult);
   setVisible(false);
-  swallowTouches(*cover);
 }
 
 void GameResultWindow::show() {
   if (!m_summary && !m_details) showSummary();
   CustomNode::show();
+  setReadyIn(Reaction::kGlance);  // a click may be meant for the table
 }
 
 void GameResultWindow::showSummary() {
@@ -71,7 +71,7 @@ void GameResultWindow::showSummary() {
   countMoney(*m_summary->need("view_main/Image1"), getResultMoney());
   auto* again = m_summary->need<Button>("view_main/btn_again");
   auto* detail = m_summary->need<Button>("view_main/btn_detail");
-  again->setOnAction(this, [this] { onAgainClick(); });
+  setOnMeantClick(*again, this, [this] { onAgainClick(); });
   detail->setOnAction(this, [this] { onDetailClick(); });
   beginAt(*again);
 }
@@ -83,11 +83,6 @@ void GameResultWindow::onDetailClick() {
   if (m_isAgainLifted) m_details->againButton().setPos(0, 22);
   m_details->closeButton().setOnAction(this, [this] { onCloseClick(); });
   m_details->linkTabs(list());
-}
-
-bool GameResultWindow::onBack() {
-  onCloseClick();
-  return true;
 }
 
 void GameResultWindow::endWith(Handler<void()> callback) {
