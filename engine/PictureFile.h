@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/Renderer.h"
+#include "engine/Surface.h"
 
 // Returns the picture in ARGB8888, or nullptr if the file is not a picture. Ignores the file name's
 // extension, since some are wrong. May be called from any thread.

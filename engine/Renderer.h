@@ -2,23 +2,10 @@
 
 #include <SDL.h>
 
-#include <cstdlib>
 #include <memory>
 #include <vector>
 
-// Also frees pixels that SDL did not allocate: `userdata` points to them.
-struct FreeSurface {
-  void operator()(SDL_Surface* surface) const {
-    std::free(surface->userdata);
-    SDL_FreeSurface(surface);
-  }
-};
-using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
-
-// The first pixel of a row. The surface must have 32 bits per pixel.
-inline uint32_t* rowOf(const SDL_Surface& surface, int y) {
-  return reinterpret_cast<uint32_t*>(static_cast<char*>(surface.pixels) + size_t(y) * surface.pitch);
-}
+#include "engine/Surface.h"
 
 // A picture in the form that its renderer wants.
 struct Pixels {
