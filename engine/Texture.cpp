@@ -2,13 +2,10 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
-#include <sys/stat.h>
 
 #include <algorithm>
 #include <chrono>
-#include <fstream>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <optional>
 #include <unordered_map>
 #include <unordered_set>
@@ -17,6 +14,7 @@
 #include "engine/FrameClock.h"
 #include "engine/Log.h"
 #include "engine/PictureFile.h"
+#include "engine/PictureFolders.h"
 #include "engine/Renderer.h"
 #include "engine/Workshop.h"
 
@@ -25,19 +23,6 @@ namespace {
 constexpr size_t kMostBytes = 128u << 20;
 constexpr size_t kBytesAFrame = 4u << 20;  // copied to the graphics chip in one frame
 size_t liveBytes = 0;
-
-// Paths come from data files and from servers. They must not lead out of the folders.
-bool staysInside(const std::string& path) {
-  return !path.empty() && path[0] != '/' && path.find("..") == std::string::npos;
-}
-
-std::string identityOf(const struct stat& file) {
-  std::string identity;
-  for (const long long part : {(long long)file.st_dev, (long long)file.st_ino, (long long)file.st_size,
-                               (long long)file.st_mtim.tv_sec, (long long)file.st_mtim.tv_nsec})
-    identity += std::to_string(part) + " ";
-  return identity;
-}
 
 // A picture in the form that a renderer takes.
 struct Made {
@@ -79,11 +64,6 @@ struct Picture : Texture, std::enable_shared_from_this<Picture> {
   double shownAt = 0;  // by the frame clock
   long missedIn = -1;  // the last frame that lacked it
 };
-
-// A picture is identified by its file, not by its path, since several paths may be links to one file.
-struct Source {
-  std::string path, file, identity;
-};
 }  // namespace
 
 bool Texture::isThere() const {
@@ -95,34 +75,12 @@ struct TextureStore::Impl {
     std::string path;
     int times = 0;
   };
-  std::vector<std::string> folders;
-  std::unordered_map<std::string, Point> sizes;  // by file
+  PictureFolders folders;
   // By the file's identity, followed by the look.
   std::unordered_map<std::string, std::shared_ptr<Picture>> pictures;
   std::map<std::string, Decoded> decoded;
   std::vector<std::weak_ptr<Picture>> coming, missed;
-  // Where the game's own files are, by path. Cached for one frame: all rows of a list need the same files.
-  std::unordered_map<std::string, Source> foundInFrame;
   size_t bytesLeft = kBytesAFrame;  // that may still be copied in this frame
-
-  Source find(const std::string& path) {
-    if (const auto known = foundInFrame.find(path); known != foundInFrame.end()) return known->second;
-    struct stat info;
-    for (const std::string& folder : folders) {
-      const std::string file = folder + "/" + path;
-      if (!staysInside(path) || stat(file.c_str(), &info) != 0 || !S_ISREG(info.st_mode)) continue;
-      const Source source{path, file, identityOf(info)};
-      if (&folder == &folders.back()) foundInFrame[path] = source;
-      return source;
-    }
-    return {path, "", "no " + path};
-  }
-
-  Point sizeOf(const Source& source) const {
-    if (const auto told = sizes.find(source.file); told != sizes.end()) return told->second;
-    const SDL_Point size = sizeOfPicture(source.file).value_or(SDL_Point{kPlaceholderSide, kPlaceholderSide});
-    return {double(size.x), double(size.y)};
-  }
 
   std::shared_ptr<Picture> promise(Recipe recipe, Point size) {
     auto picture = std::make_shared<Picture>();
@@ -134,16 +92,18 @@ struct TextureStore::Impl {
 
   // Returns the file's picture as changed by `change`. `look` names the change.
   template <class Change>
-  std::shared_ptr<Picture> inLook(const Source& source, const std::string& look, Change change) {
-    const std::string key = source.identity + look;
+  std::shared_ptr<Picture> inLook(const std::string& path, const std::string& look, Change change) {
+    const PictureFolders::File file = folders.find(path);
+    // Several paths may be links to one file.
+    const std::string key = file.identity + look;
     if (const auto known = pictures.find(key); known != pictures.end()) return known->second;
-    const auto recipe = [file = source.file, change] {
-      Surface surface = decodePicture(file);
+    const auto recipe = [fullPath = file.fullPath, change] {
+      Surface surface = decodePicture(fullPath);
       if (surface) change(*surface);
       return surface.release();
     };
-    const auto picture = promise(recipe, sizeOf(source));
-    picture->key = key, picture->name = source.path + look;
+    const auto picture = promise(recipe, folders.sizeOf(file));
+    picture->key = key, picture->name = path + look;
     return pictures[key] = picture;
   }
 
@@ -220,28 +180,20 @@ TextureStore::TextureStore() : m_impl(std::make_unique<Impl>()) {
 TextureStore::~TextureStore() = default;
 
 void TextureStore::pushFrontFolder(const std::string& folder) {
-  m_impl->folders.insert(m_impl->folders.begin(), folder);
-  m_impl->foundInFrame.clear();
-  std::ifstream file(folder + "/sizes.json");
-  if (!file) return;
-  const auto sizes = nlohmann::json::parse(file, nullptr, false);
-  if (!sizes.is_object()) return;
-  for (const auto& [path, size] : sizes.items())
-    if (size.is_array() && size.size() == 2 && size[0].is_number() && size[1].is_number())
-      m_impl->sizes[folder + "/" + path] = {size[0], size[1]};
+  m_impl->folders.pushFront(folder);
 }
 
 bool TextureStore::exists(const std::string& path) const {
-  return !m_impl->find(path).file.empty();
+  return !m_impl->folders.find(path).fullPath.empty();
 }
 
 Point TextureStore::sizeOf(const std::string& path) {
-  return m_impl->sizeOf(m_impl->find(path));
+  return m_impl->folders.sizeOf(m_impl->folders.find(path));
 }
 
 TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
   const char* name = look.gray ? " in grey" : look.nearest ? " in blocks" : "";
-  const auto picture = m_impl->inLook(m_impl->find(path), name, [look](SDL_Surface& surface) {
+  const auto picture = m_impl->inLook(path, name, [look](SDL_Surface& surface) {
     if (look.gray) makeGray(surface);
   });
   picture->nearest = look.nearest;
@@ -249,9 +201,9 @@ TexturePtr TextureStore::get(const std::string& path, TextureLook look) {
 }
 
 TexturePtr TextureStore::clipped(const std::string& path, const std::string& shape) {
-  const std::string file = m_impl->find(shape).file;
+  const std::string file = m_impl->folders.find(shape).fullPath;
   if (file.empty()) FwLog("no such picture: " + shape);
-  return m_impl->inLook(m_impl->find(path), " within " + shape, [file](SDL_Surface& surface) {
+  return m_impl->inLook(path, " within " + shape, [file](SDL_Surface& surface) {
     if (const Surface mask = decodePicture(file)) clipToShape(surface, *mask);
   });
 }
@@ -274,7 +226,7 @@ std::vector<TexturePtr> TextureStore::preload(const std::vector<std::string>& pa
 
 void TextureStore::receive() {
   m_impl->bytesLeft = kBytesAFrame;
-  m_impl->foundInFrame.clear();
+  m_impl->folders.startFrame();
   for (const auto& waiting : {std::exchange(m_impl->missed, {}), m_impl->coming})
     for (const std::weak_ptr<Picture>& weak : waiting)
       if (const auto picture = weak.lock()) m_impl->advance(*picture);
