@@ -77,8 +77,8 @@ class Canvas : public Single<Canvas> {
 
  private:
   void openWindow(const std::string& title, int width, int height, Shows shows);
-  bool admits(const Texture* texture, const Pixels*& pixels);
-  void prepare(const Pixels* pixels, const Rect& clip, int indices);
+  bool admits(const Texture* texture, const RendererTexture*& uploaded);
+  void prepare(const RendererTexture* uploaded, const Rect& clip, int indices);
   void addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint);
   void addBars();
   void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,

@@ -61,25 +61,25 @@ Surface within(Surface surface, int width, int height) {
   return smaller;
 }
 
-struct ChipPixels : Pixels {
-  // Once the canvas is gone, there is nothing to do: its renderer has destroyed the texture.
-  ~ChipPixels() override {
-    if (texture && Canvas::exists()) SDL_DestroyTexture(texture);
+struct ChipTexture : RendererTexture {
+  // Once the canvas is gone, there is nothing to do: its renderer has destroyed the SDL_Texture.
+  ~ChipTexture() override {
+    if (handle && Canvas::exists()) SDL_DestroyTexture(handle);
   }
 
-  bool handOver(size_t& bytes) override {
+  bool upload(size_t& bytesLeft) override {
     if (!surface) return true;
     const size_t pitch = surface->pitch;
     const SDL_Rect rows{0, nextRow, surface->w,
-                        int(std::min<size_t>(surface->h - nextRow, bytes / pitch + 1))};
-    SDL_UpdateTexture(texture, &rows, rowOf(*surface, nextRow), surface->pitch);
-    bytes -= std::min(bytes, rows.h * pitch);
+                        int(std::min<size_t>(surface->h - nextRow, bytesLeft / pitch + 1))};
+    SDL_UpdateTexture(handle, &rows, rowOf(*surface, nextRow), surface->pitch);
+    bytesLeft -= std::min(bytesLeft, rows.h * pitch);
     nextRow += rows.h;
     if (nextRow == surface->h) surface.reset();
     return !surface;
   }
 
-  SDL_Texture* texture = nullptr;
+  SDL_Texture* handle = nullptr;
   Surface surface;  // kept until the chip has all of it
   int nextRow = 0;
 };
@@ -95,17 +95,17 @@ class GraphicsChip : public Renderer {
     return size;
   }
 
-  std::unique_ptr<Pixels> take(Surface surface, bool nearest) override {
-    auto pixels = std::make_unique<ChipPixels>();
+  std::unique_ptr<RendererTexture> createTexture(Surface surface, bool nearest) override {
+    auto texture = std::make_unique<ChipTexture>();
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(m_renderer, &info);
-    pixels->surface = within(std::move(surface), info.max_texture_width, info.max_texture_height);
-    pixels->texture = SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
-                                        pixels->surface->w, pixels->surface->h);
-    if (!pixels->texture) throw GameError(std::string("no picture memory: ") + SDL_GetError());
-    SDL_SetTextureBlendMode(pixels->texture, over());
-    SDL_SetTextureScaleMode(pixels->texture, nearest ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
-    return pixels;
+    texture->surface = within(std::move(surface), info.max_texture_width, info.max_texture_height);
+    texture->handle = SDL_CreateTexture(m_renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC,
+                                        texture->surface->w, texture->surface->h);
+    if (!texture->handle) throw GameError(std::string("no picture memory: ") + SDL_GetError());
+    SDL_SetTextureBlendMode(texture->handle, over());
+    SDL_SetTextureScaleMode(texture->handle, nearest ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+    return texture;
   }
 
   void draw(const Triangles& frame, const SDL_Rect&) override {
@@ -115,11 +115,11 @@ class GraphicsChip : public Renderer {
     SDL_SetRenderDrawBlendMode(m_renderer, over());
     for (const Triangles::Batch& batch : frame.batches) {
       SDL_RenderSetClipRect(m_renderer, &batch.clip);
-      const auto* picture = static_cast<const ChipPixels*>(batch.picture);
+      const auto* texture = static_cast<const ChipTexture*>(batch.texture);
       m_corners.clear();
       for (int i = 0; i < batch.indices; ++i)
         m_corners.push_back(premultiplied(frame.vertices[frame.indices[batch.firstIndex + i]]));
-      SDL_RenderGeometry(m_renderer, picture ? picture->texture : nullptr, m_corners.data(), batch.indices,
+      SDL_RenderGeometry(m_renderer, texture ? texture->handle : nullptr, m_corners.data(), batch.indices,
                          nullptr, 0);
     }
     SDL_RenderSetClipRect(m_renderer, nullptr);

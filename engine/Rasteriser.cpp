@@ -18,7 +18,7 @@ uint32_t inkOf(SDL_Color c) {
   return lanes::premultiplied(lanes::all(uint32_t(c.a) << 24 | c.r << 16 | c.g << 8 | c.b))[0];
 }
 
-struct Bitmap : Pixels {
+struct Bitmap : RendererTexture {
   ~Bitmap() override {
     if (Workshop::exists()) Workshop::getInstance().discard(std::move(surface));
   }
@@ -99,7 +99,7 @@ class Rasteriser : public Renderer {
     return size;
   }
 
-  std::unique_ptr<Pixels> take(Surface surface, bool nearest) override {
+  std::unique_ptr<RendererTexture> createTexture(Surface surface, bool nearest) override {
     auto bitmap = std::make_unique<Bitmap>();
     bitmap->surface = std::move(surface), bitmap->nearest = nearest;
     return bitmap;
@@ -111,7 +111,7 @@ class Rasteriser : public Renderer {
     if (!SDL_IntersectRect(&changed, &all, &m_changed)) return;
     if (!frame.coversAll) SDL_FillRect(m_screen, &m_changed, inkOf(kFelt));
     for (const Triangles::Batch& batch : frame.batches) {
-      m_picture = static_cast<const Bitmap*>(batch.picture);
+      m_picture = static_cast<const Bitmap*>(batch.texture);
       if (!SDL_IntersectRect(&batch.clip, &m_changed, &m_clip)) continue;
       const int *next = &frame.indices[batch.firstIndex], *const end = next + batch.indices;
       const auto corner = [&](int i) -> const SDL_Vertex& { return frame.vertices[next[i]]; };
@@ -314,7 +314,7 @@ class Rasteriser : public Renderer {
         const lanes::Pixels above = lanes::load(row + x);
         return lanes::areZero(above) ? below : lanes::over(lanes::tinted(above, tint), below);
       });
-    } else if (m_picture && m_picture->opaque && row[0] >> 24 == 255 && row[count - 1] >> 24 == 255) {
+    } else if (m_picture && m_picture->isOpaque && row[0] >> 24 == 255 && row[count - 1] >> 24 == 255) {
       std::copy_n(row, count, screen);
     } else {
       changeRow(screen, count, [&](int x, lanes::Pixels below) {

@@ -7,17 +7,18 @@
 
 #include "engine/Surface.h"
 
-// A picture in the form that its renderer wants.
-struct Pixels {
-  virtual ~Pixels() = default;
-  // Copies up to about `bytes` bytes to the chip and subtracts them from `bytes`. True once all is copied.
-  virtual bool handOver(size_t& /*bytes*/) { return true; }
+// What a renderer keeps of a texture: it is on the graphics chip, or in memory for the Rasteriser.
+struct RendererTexture {
+  virtual ~RendererTexture() = default;
+  // Uploads at most about `bytesLeft` bytes to the chip and subtracts them. Returns true once all is
+  // uploaded.
+  virtual bool upload(size_t& /*bytesLeft*/) { return true; }
 
-  bool opaque = false;
-  // For drawing a square picture small: a copy of half its size, which may have a `half` too.
-  std::unique_ptr<Pixels> half;
+  bool isOpaque = false;
+  // For drawing a square picture small: a copy of half its size, which may have a mipmap too.
+  std::unique_ptr<RendererTexture> mipmap;
   int side = 0;
-  const long serial = ++lastSerial;  // unique, unlike the address, which a later picture may get
+  const long serial = ++lastSerial;  // unique, unlike the address, which a later texture may get
 
  private:
   inline static long lastSerial = 0;
@@ -26,8 +27,8 @@ struct Pixels {
 // The triangles of one frame, from back to front.
 struct Triangles {
   struct Batch {
-    const Pixels* picture;  // nullptr for plain colour
-    long serial;            // the picture's; still valid after the picture is deleted
+    const RendererTexture* texture;  // nullptr for plain colour
+    long serial;                     // the texture's; still valid after the texture is deleted
     SDL_Rect clip;
     int firstIndex, indices;
   };
@@ -47,8 +48,8 @@ class Renderer {
   virtual ~Renderer() = default;
   // In pixels. A television may give another size than the one asked for.
   virtual SDL_Point size() const = 0;
-  // Takes a surface in ARGB8888 with colours multiplied by alpha. Throws GameError when memory is short.
-  virtual std::unique_ptr<Pixels> take(Surface surface, bool nearest) = 0;
+  // The surface's colours must be multiplied by alpha. Throws GameError when memory is short.
+  virtual std::unique_ptr<RendererTexture> createTexture(Surface surface, bool nearest) = 0;
   // Outside `changed` the frame looks like the one before.
   virtual void draw(const Triangles& frame, const SDL_Rect& changed) = 0;
   virtual void show() = 0;

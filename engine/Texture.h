@@ -8,7 +8,7 @@
 #include "engine/Geometry.h"
 #include "engine/Object.h"
 
-struct Pixels;
+struct RendererTexture;
 struct SDL_Surface;
 
 // A picture. Its size is known at once; its pixels are made on other threads and arrive later.
@@ -61,7 +61,7 @@ class TextureStore : public Single<TextureStore> {
   // Passes finished pictures to the renderer: those missing in the last frame first, a few MB a frame.
   void receive();
   // With `isWatched`, returns nullptr while the pixels are missing. Without it, waits for them.
-  const Pixels* pixelsOf(const Texture& texture, bool isWatched);
+  const RendererTexture* pixelsOf(const Texture& texture, bool isWatched);
   // Waits at most this long for the pictures that this frame lacks. Returns true when all are there.
   bool awaitMissed(double milliseconds);
   // Called when the renderer has lost its pictures: loads them again.
