@@ -67,7 +67,7 @@ class Tour : public Doorway {
     else if (m_isOn && m_canvas.isWhole() && number % kRasteriseEvery == 0)
       m_rasterised.push_back(milliseconds([&] { m_canvas.submit(), m_canvas.show(); }));
     // While other threads load pictures, a frame lasts as long as in a real game.
-    if (TextureStore::getInstance().isBusy())
+    if (TextureStore::getInstance().hasPending())
       std::this_thread::sleep_until(begun + std::chrono::duration<double, std::milli>(kFrame));
     m_worked = millisecondsWorked();
   }

@@ -235,7 +235,7 @@ void App::frame(Program& program) {
   guarded(program, [&] { m_clock->advance(step); });
   Graveyard::free();
   m_audio->receive();
-  guarded(program, [&] { m_textures->receive(); });
+  guarded(program, [&] { m_textures->uploadPending(); });
   guarded(program, [&] { draw(program); });
   guarded(program, [&] { program.endFrame(); });
 }
@@ -298,7 +298,7 @@ void App::hearWindow(Program& program) {
         }
         break;
       case SDL_RENDER_DEVICE_RESET:
-        m_textures->loadAgain();
+        m_textures->reloadAll();
         m_canvas->followWindow();
         break;
       case SDL_TEXTINPUT:

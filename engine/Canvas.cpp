@@ -180,7 +180,7 @@ void Canvas::popClip() {
 // Gets what the renderer has of the texture. Returns whether to draw: not if it has nothing yet, and never in
 // hasAllFor().
 bool Canvas::admits(const Texture* texture, const RendererTexture*& uploaded) {
-  uploaded = texture ? TextureStore::getInstance().pixelsOf(*texture, m_watched) : nullptr;
+  uploaded = texture ? TextureStore::getInstance().getUploaded(*texture, m_watched) : nullptr;
   if (!texture || uploaded) return !m_isTrial;
   m_isWhole = false, m_hasMissed = true;
   return false;

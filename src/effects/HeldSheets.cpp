@@ -46,7 +46,7 @@ void HeldSheets::hold(const std::vector<std::string>& files, const std::vector<s
 }
 
 bool HeldSheets::ready() const {
-  return !m_later && std::ranges::all_of(m_held, &Texture::isThere);
+  return !m_later && std::ranges::all_of(m_held, &Texture::isReady);
 }
 
 // Waits a little, so that the pictures that the table shows at once are loaded first.

@@ -48,16 +48,16 @@ struct Watched : Drawn {
 
   // Covers the screen from pixel `left` to the right edge.
   static Own<DrawingBase> stripe(double left, uint32_t colour, std::shared_future<void> ready = {}) {
-    const auto recipe = [=] {
+    const auto makeSurface = [=] {
       if (ready.valid()) ready.wait_for(std::chrono::minutes(1));
       SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
       *rowOf(*surface, 0) = 0xff000000 | colour;
       return surface;
     };
     left /= System::getLayoutScale();
-    auto drawing =
-        make<DrawingCustom>(std::vector<Canvas::Vertex>{{{left, -9000}}, {{9000, 0}}, {{left, 9000}}},
-                            std::vector{0, 1, 2}, TextureStore::getInstance().fromRecipe(recipe, 1, 1));
+    auto drawing = make<DrawingCustom>(
+        std::vector<Canvas::Vertex>{{{left, -9000}}, {{9000, 0}}, {{left, 9000}}}, std::vector{0, 1, 2},
+        TextureStore::getInstance().fromCallback(makeSurface, 1, 1));
     drawing->addToRoot();
     return drawing;
   }
@@ -67,7 +67,7 @@ struct Watched : Drawn {
     return colours(50, {20, 60, 100, 140});
   }
   Colours onceAllIsThere() {
-    while (TextureStore::getInstance().isBusy()) play.frames(1), std::this_thread::yield();
+    while (TextureStore::getInstance().hasPending()) play.frames(1), std::this_thread::yield();
     return nextFrame();
   }
 };
@@ -297,7 +297,7 @@ TEST_F(Drawn, aPhotoHasItsSizeBeforeItIsDecoded) {
   writeFileWhole(folder + "cut.png", jpeg.substr(0, 15));
   const TexturePtr photo = TextureStore::getInstance().get("photo.png");
   EXPECT_EQ(std::pair(photo->width, photo->height), std::pair(272., 32.));
-  EXPECT_FALSE(photo->isThere());
+  EXPECT_FALSE(photo->isReady());
   EXPECT_EQ(TextureStore::getInstance().get("cut.png")->width, 64);
 }
 

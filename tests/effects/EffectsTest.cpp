@@ -121,10 +121,10 @@ TEST_F(Effects, decodeNothingOnceTheirSheetsAreHeld) {
   const EventSheets events;
   const ResultSheets results;
   for (; !events.ready() || !results.ready(); pass(10), std::this_thread::yield())
-    TextureStore::getInstance().receive();
+    TextureStore::getInstance().uploadPending();
   EXPECT_LT(System::getTextureMemory(), 40u << 20);
 
-  const int decodes = TextureStore::getInstance().decodes();
+  const int decodes = TextureStore::getInstance().decodeCount();
   for (const Effect& effect : kOfTheTable) effect.start(*layer);
   AnimationDropCoins::play();
   layer->addChild(make<AnimationWin>(Point{}))->play();
@@ -132,7 +132,7 @@ TEST_F(Effects, decodeNothingOnceTheirSheetsAreHeld) {
   layer->addChild(make<AnimationDraw>(Point{}))->play();
   layer->addChild(make<AnimationTopScore>(Point{}))->play();
   for (int i = 0; i < 80; ++i, pass(50)) draw();
-  EXPECT_EQ(TextureStore::getInstance().decodes(), decodes);
+  EXPECT_EQ(TextureStore::getInstance().decodeCount(), decodes);
 }
 
 TEST_F(Effects, standBesideTheirSeat) {

@@ -215,7 +215,7 @@ TEST_F(Results, bothPagesAreDecodedBeforeTheyShow) {
   const auto decodesAfterAPicture = [this] {
     play.pass(500);
     play.app.rehearse(play);
-    return TextureStore::getInstance().decodes();
+    return TextureStore::getInstance().decodeCount();
   };
   for (const Coins money : {1200, 0, -300}) {
     open(worth(money));

@@ -193,5 +193,5 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
     });
   }
   EXPECT_EQ(TextureStore::getInstance().decodedTwice(), std::vector<std::string>());
-  EXPECT_GT(TextureStore::getInstance().decodes(), 50);
+  EXPECT_GT(TextureStore::getInstance().decodeCount(), 50);
 }
