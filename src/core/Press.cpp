@@ -6,10 +6,11 @@
 #include "engine/FrameClock.h"
 
 // These are estimates. To improve them, watch somebody play.
+const double Reaction::kReact = 150;
 const double Reaction::kGlance = 250;
 const double Reaction::kLook = 500;
 const double Reaction::kRead = 1000;
-const double Reaction::kPressAgain = 750;
+const double Reaction::kPressAgain = 1000;
 
 namespace {
 constexpr double kOnePlace = 60;  // layout units; closer taps are at the same place

@@ -97,7 +97,11 @@ const DrawingBase* Stage::findShown(const std::function<bool(const DrawingBase&)
 
 void Stage::finger(FingerAction action, double x, double y) {
   const double scale = System::getLayoutScale();
-  const Point point{x / scale, y / scale};
+  Point point{x / scale, y / scale};
+  if (action == kFingerDown) m_downAt = point;
+  // A finger that has hardly moved still taps where it came down.
+  if (m_downAt && std::hypot(point.x - m_downAt->x, point.y - m_downAt->y) > kTremble) m_downAt.reset();
+  if (m_downAt) point = *m_downAt;
   std::vector<DrawingBase*> hit;
   const auto order = inOrder();
   for (auto drawing = order.rbegin(); drawing != order.rend(); ++drawing) (*drawing)->collectHit(point, hit);
@@ -109,7 +113,6 @@ void Stage::finger(FingerAction action, double x, double y) {
     EventDispatcher::getInstance().dispatch(Event::RawTouch, action, point.x, point.y, touch.current);
   touch.press = Presses::getInstance().finger(action, point);
   if (action == kFingerDown) {
-    m_downAt = point;
     touch.first = m_first = touch.current;
     m_takers.clear();
     m_dragged = {};
@@ -123,10 +126,7 @@ void Stage::finger(FingerAction action, double x, double y) {
         std::find_if(hit.begin(), hit.end(), [](auto* drawing) { return drawing->isDraggable(); });
     m_dragged = draggable == hit.end() ? nullptr : *draggable;
   }
-  if (action == kFingerMove && m_downAt) {
-    if (std::hypot(point.x - m_downAt->x, point.y - m_downAt->y) <= kTremble) return;
-    m_downAt.reset();
-  }
+  if (action == kFingerMove && m_downAt) return;
   // A copy, as a handler may close these drawings and may start another touch.
   const std::vector<Ref<DrawingBase>> takers = m_takers;
   const Ref<DrawingBase> dragged = m_dragged;

@@ -26,7 +26,7 @@ Loading::Loading(const std::string& title) {
   box->setVisible(false);
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
   requirePause(Reaction::kLook);
-  setReadyIn(Looks::kPatience);
+  markChanged(Looks::kPatience);
   m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);

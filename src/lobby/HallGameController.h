@@ -42,5 +42,6 @@ class HallGameController : public HallController {
 
   HallGameScene* m_scene;
   std::optional<RoomLevelConfig> m_chosen;  // the room to enter after the login
+  int m_unanswered = 0;                     // requests for a table
   TimerAnim m_patience;
 };

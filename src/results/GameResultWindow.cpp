@@ -79,10 +79,11 @@ void GameResultWindow::showSummary() {
 void GameResultWindow::onDetailClick() {
   m_summary->removeFromSuper();
   m_details = addChild(make<ResultDetails>(m_outcome));
-  m_details->againButton().setOnAction(this, [this] { onAgainClick(); });
+  setOnMeantClick(m_details->againButton(), this, [this] { onAgainClick(); });
   if (m_isAgainLifted) m_details->againButton().setPos(0, 22);
   m_details->closeButton().setOnAction(this, [this] { onCloseClick(); });
   m_details->linkTabs(list());
+  setReadyIn(0);
 }
 
 void GameResultWindow::endWith(Handler<void()> callback) {

@@ -121,7 +121,7 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
     EXPECT_EQ(lit(), "btn_close");
     for (int again = 0; again < 5; ++again) press(Key::Ok), play.pass(300);
     EXPECT_TRUE(wait) << "who presses on until it comes does not cancel it";
-    play.pass(300);
+    play.pass(600);
     press(cancel);
     EXPECT_FALSE(wait);
     EXPECT_EQ(lit(), "screen0");
@@ -130,7 +130,7 @@ TEST_F(Room, aWaitHoldsTheRemoteUntilItIsCancelled) {
 }
 
 TEST_F(Room, aCalmOkLeavesTheLoadingScreen) {
-  for (const double ms : {300, 650}) {
+  for (const double ms : {300, 900}) {
     press(Key::Left);
     LoadingView::play(screen.get());
     play.pass(ms);

@@ -81,6 +81,7 @@ struct Television : testing::Test {
   // The television asks before it pays, and the player says yes.
   void pay() {
     ASSERT_TRUE(until([&] { return shows("确认支付"); }));
+    pass(Reaction::kGlance);
     press(Key::Right);
     press(Key::Ok);
   }

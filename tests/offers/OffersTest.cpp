@@ -367,6 +367,7 @@ TEST_F(Offers, whoBuysAtATableLeavesItAndIsHelpedWhenHeGivesUp) {
   game->pause();
   game->resume();
   EXPECT_EQ(lit(), "btn_confirm");
+  settle();
   go({Back});
   game->resume();
   EXPECT_FALSE(seen<BankruptcyDlg>()) << "helped once";

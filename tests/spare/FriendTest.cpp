@@ -341,6 +341,7 @@ TEST_F(Friends, aBurstOfQuestionsWaitsForTheEndOfTheHand) {
   EXPECT_TRUE(says("2000想加您为好友"));
   answer(false);
   EXPECT_TRUE(says("2001想加您为好友"));
+  settle();
   slide({Key::Back});
   pass(1000);
   EXPECT_FALSE(seen<PopuFrame>()) << "back puts them all off";
