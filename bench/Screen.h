@@ -10,8 +10,8 @@
 
 #include "core/Framework.h"
 #include "engine/Canvas.h"
+#include "engine/CommandLine.h"
 #include "engine/FrameClock.h"
-#include "engine/Switches.h"
 
 // Handles --help, the only switch of a bench: prints `usage` and ends the program.
 inline void explain(int argc, char** argv, const std::string& usage) {

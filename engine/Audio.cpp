@@ -12,7 +12,7 @@
 #include <utility>
 
 #include "engine/Log.h"
-#include "engine/Workshop.h"
+#include "engine/WorkerPool.h"
 
 struct FreeChunk {
   void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
@@ -27,7 +27,7 @@ int toMixer(double volume) {
 // Samples in the device's buffer. Few in tests, since closing the device takes as long as three buffers.
 int samplesAtOnce() {
   const bool isUnheard = SDL_GetCurrentAudioDriver() == std::string_view("dummy");
-  return isUnheard && !Workshop::getInstance().worksAhead() ? 256 : 1024;
+  return isUnheard && !WorkerPool::getInstance().isAsync() ? 256 : 1024;
 }
 
 Chunk chunkOf(OggVorbis_File& ogg) {
@@ -61,7 +61,7 @@ Chunk decodeSound(const std::string& path) {
 }  // namespace
 
 struct Audio::Effect {
-  std::optional<Errand<Chunk>> coming;
+  std::optional<BackgroundTask<Chunk>> coming;
   Chunk chunk;
 };
 
@@ -141,7 +141,7 @@ Audio::Effect& Audio::effect(const std::string& file) {
   if (known) return *known;
   known = std::make_unique<Effect>();
   known->coming.emplace([path = pathOf(file)] { return decodeSound(path); });
-  if (Workshop::getInstance().worksAhead()) known->coming->foresee();
+  if (WorkerPool::getInstance().isAsync()) known->coming->start();
   return *known;
 }
 
@@ -158,14 +158,13 @@ int Audio::playEffect(const std::string& file, bool loop) {
   if (!m_open) return 0;
   const Start start{++m_lastId, file, loop};
   auto& coming = effect(file).coming;
-  if (!coming || coming->isDone() || !Workshop::getInstance().worksAhead())
-    return begin(start) ? start.id : 0;
-  coming->hurry();
+  if (!coming || coming->isDone() || !WorkerPool::getInstance().isAsync()) return begin(start) ? start.id : 0;
+  coming->prioritize();
   m_waiting.push_back(start);
   return start.id;
 }
 
-void Audio::receive() {
+void Audio::startDecodedEffects() {
   for (const Start& start : std::exchange(m_waiting, {})) {
     if (const auto& coming = effect(start.file).coming; coming && !coming->isDone())
       m_waiting.push_back(start);

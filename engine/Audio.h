@@ -40,7 +40,7 @@ class Audio : public Single<Audio> {
   double getEffectVolume() const { return m_effectVolume; }
 
   // Called once a frame: starts the effects that had to be decoded first.
-  void receive();
+  void startDecodedEffects();
 
  private:
   struct Effect;

@@ -28,10 +28,10 @@ class Canvas : public Single<Canvas> {
     Tint tint;
   };
 
-  enum class Shows { Nowhere, InWindow, OnWholeScreen };
+  enum class DisplayMode { Nowhere, InWindow, OnWholeScreen };
 
   // The canvas gets this size or, with OnWholeScreen, the screen's. Throws GameError if it cannot draw.
-  Canvas(const std::string& title, int width, int height, Shows shows);
+  Canvas(const std::string& title, int width, int height, DisplayMode shows);
   ~Canvas();
 
   int width() const { return m_width; }
@@ -44,15 +44,15 @@ class Canvas : public Single<Canvas> {
   // Fits the canvas into the window. To be called when the window has changed its size or has been uncovered.
   void followWindow();
   double zoom() const { return m_toWindow.a; }  // window pixels per pixel of the canvas
-  Point fromWindow(Point pixel) const { return m_toWindow.back(pixel); }
+  Point fromWindow(Point pixel) const { return m_toWindow.applyInverse(pixel); }
 
   // Starts a frame. If `watched`, missing pictures are left out; otherwise the frame waits for them.
   void begin(bool watched = false);
-  bool isWhole() const { return m_isWhole; }
+  bool isComplete() const { return m_isComplete; }
   // Whether all pictures that `draw` would show are there. Nothing is drawn.
-  bool hasAllFor(const std::function<void()>& draw);
-  // Whether this frame lacked any picture, even a covered one, or one that only hasAllFor() looked for.
-  bool hasMissed() const { return m_hasMissed; }
+  bool hasPicturesFor(const std::function<void()>& draw);
+  // Whether this frame lacked any picture, even a covered one, or one that only hasPicturesFor() looked for.
+  bool hasMissingPictures() const { return m_hasMissingPictures; }
 
   void picture(const Texture& texture, const Rect& source, const Matrix& matrix, double width, double height,
                const Tint& tint);
@@ -76,9 +76,9 @@ class Canvas : public Single<Canvas> {
   size_t batches() const;
 
  private:
-  void openWindow(const std::string& title, int width, int height, Shows shows);
-  bool admits(const Texture* texture, const RendererTexture*& uploaded);
-  void prepare(const RendererTexture* uploaded, const Rect& clip, int indices);
+  void openWindow(const std::string& title, int width, int height, DisplayMode shows);
+  bool findTexture(const Texture* texture, const RendererTexture*& uploaded);
+  void addToBatch(const RendererTexture* uploaded, const Rect& clip, int indices);
   void addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint);
   void addBars();
   void quad(const Matrix& matrix, const Rect& place, const Rect& source, const Texture* texture,
@@ -89,7 +89,7 @@ class Canvas : public Single<Canvas> {
   std::unique_ptr<Renderer> m_renderer;
   int m_width, m_height;
   Matrix m_toWindow;
-  bool m_watched = false, m_isTrial = false, m_isWhole = true, m_hasMissed = false;
+  bool m_skipsMissing = false, m_isTrial = false, m_isComplete = true, m_hasMissingPictures = false;
   std::unique_ptr<Triangles> m_frame;
   std::unique_ptr<Triangles> m_onScreen;  // the last frame shown; nullptr when the screen may differ from it
   std::vector<Rect> m_clips;

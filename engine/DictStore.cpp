@@ -66,7 +66,7 @@ std::string DictStore::fileOf(const std::string& dict) const {
 }
 
 bool DictStore::load(const std::string& dict) {
-  auto text = m_scribe.unwritten(fileOf(dict));
+  auto text = m_writer.unwritten(fileOf(dict));
   if (!text) text = readFile(fileOf(dict));
   if (!text) return false;
   auto values = nlohmann::json::parse(*text, nullptr, false);
@@ -80,5 +80,5 @@ bool DictStore::load(const std::string& dict) {
 
 void DictStore::save(const std::string& dict) {
   const nlohmann::json saved = m_dicts->value(dict, nlohmann::json::object());
-  m_scribe.write(fileOf(dict), saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
+  m_writer.write(fileOf(dict), saved.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
 }

@@ -4,8 +4,8 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
+#include "engine/BackgroundWriter.h"
 #include "engine/Object.h"
-#include "engine/Scribe.h"
 
 // Named dictionaries of integers, floating-point numbers and strings, for saved data and for calls to the
 // host application. They are kept in memory; only load() and save() use the disk.
@@ -37,5 +37,5 @@ class DictStore : public Single<DictStore> {
 
   std::string m_folder;
   std::unique_ptr<nlohmann::json> m_dicts;  // an object of objects
-  Scribe m_scribe;
+  BackgroundWriter m_writer;
 };

@@ -48,7 +48,7 @@ void flushFolderOf(const std::string& path) {
 }
 }  // namespace
 
-bool writeFileWhole(const std::string& path, const std::string& text) {
+bool writeFileAtomically(const std::string& path, const std::string& text) {
   const bool isWritten = replaceFile(path, text, true);
   if (isWritten) flushFolderOf(path);
   return isWritten;

@@ -41,13 +41,13 @@ struct Matrix {
             b * i.c + d * i.d, a * i.x + c * i.y + x, b * i.x + d * i.y + y};
   }
   Point operator()(Point p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
-  bool flat() const { return a * d - b * c == 0; }
-  Point back(Point p) const {
+  bool isSingular() const { return a * d - b * c == 0; }
+  Point applyInverse(Point p) const {
     const double det = a * d - b * c, px = p.x - x, py = p.y - y;
     return {(d * px - c * py) / det, (a * py - b * px) / det};
   }
   // The upright rectangle around the transformed rectangle.
-  Rect around(const Rect& r) const {
+  Rect mapRect(const Rect& r) const {
     const Point p[4] = {(*this)({r.x, r.y}), (*this)({r.x + r.w, r.y}), (*this)({r.x, r.y + r.h}),
                         (*this)({r.x + r.w, r.y + r.h})};
     double left = p[0].x, right = p[0].x, top = p[0].y, bottom = p[0].y;

@@ -110,7 +110,7 @@ class GraphicsChip : public Renderer {
 
   void draw(const Triangles& frame, const SDL_Rect&) override {
     SDL_RenderSetClipRect(m_renderer, nullptr);
-    SDL_SetRenderDrawColor(m_renderer, kFelt.r, kFelt.g, kFelt.b, kFelt.a);
+    SDL_SetRenderDrawColor(m_renderer, kBackground.r, kBackground.g, kBackground.b, kBackground.a);
     SDL_RenderClear(m_renderer);
     SDL_SetRenderDrawBlendMode(m_renderer, over());
     for (const Triangles::Batch& batch : frame.batches) {

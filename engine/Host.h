@@ -11,12 +11,12 @@ class Host : public Single<Host> {
  public:
   virtual ~Host() = default;
 
-  // Immediate answers are in the dictionary when this returns. onAnswer is called when a late one arrives.
+  // Immediate answers are in the dictionary when this returns. onReply is called when a late one arrives.
   virtual void call(const std::string& key) = 0;
 
   // Called once a frame, before the keys are handled.
   virtual void poll() {}
 
   // Set by the game. Called when a dictionary holds a late answer, an expired time-out or a web answer.
-  std::function<void()> onAnswer, onTimeout, onHttpAnswer;
+  std::function<void()> onReply, onTimeout, onHttpReply;
 };

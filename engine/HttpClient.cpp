@@ -27,8 +27,8 @@ struct HttpClient::Transfer {
   CURL* easy = nullptr;
   curl_slist* headers = nullptr;
   HttpRequest request;
-  HttpAnswer answer;
-  Answered answered;
+  HttpReply reply;
+  ReplyCallback callback;
   bool over = false;
   std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
 
@@ -39,8 +39,8 @@ struct HttpClient::Transfer {
 
   static size_t receive(char* data, size_t size, size_t count, void* self) {
     auto& transfer = *static_cast<Transfer*>(self);
-    if (transfer.answer.body.size() + size * count > transfer.request.longestAnswer) return 0;
-    transfer.answer.body.append(data, size * count);
+    if (transfer.reply.body.size() + size * count > transfer.request.maxReplyBytes) return 0;
+    transfer.reply.body.append(data, size * count);
     return size * count;
   }
 };
@@ -57,9 +57,9 @@ struct HttpClient::Impl {
     transfers.erase(found);
     long code = 0;
     curl_easy_getinfo(transfer->easy, CURLINFO_RESPONSE_CODE, &code);
-    transfer->answer.code = int(code);
+    transfer->reply.code = int(code);
     curl_multi_remove_handle(multi, transfer->easy);
-    if (transfer->answered) transfer->answered(transfer->answer);
+    if (transfer->callback) transfer->callback(transfer->reply);
   }
 };
 
@@ -75,11 +75,11 @@ HttpClient::~HttpClient() {
   curl_multi_cleanup(m_impl->multi);
 }
 
-int HttpClient::start(const HttpRequest& request, Answered answered) {
+int HttpClient::start(const HttpRequest& request, ReplyCallback answered) {
   auto transfer = std::make_unique<Transfer>();
   transfer->id = ++m_impl->lastId;
   transfer->request = request;
-  transfer->answered = std::move(answered);
+  transfer->callback = std::move(answered);
   CURL* easy = transfer->easy = curl_easy_init();
   curl_easy_setopt(easy, CURLOPT_URL, transfer->request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -114,13 +114,13 @@ int HttpClient::start(const HttpRequest& request, Answered answered) {
 void HttpClient::abort(int id) {
   const auto found = m_impl->transfers.find(id);
   if (found == m_impl->transfers.end()) return;
-  found->second->answer.error = CURLE_ABORTED_BY_CALLBACK;
+  found->second->reply.error = CURLE_ABORTED_BY_CALLBACK;
   found->second->over = true;
 }
 
 void HttpClient::forget(int id) {
   const auto found = m_impl->transfers.find(id);
-  if (found != m_impl->transfers.end()) found->second->answered = nullptr;
+  if (found != m_impl->transfers.end()) found->second->callback = nullptr;
 }
 
 bool HttpClient::busy() const {
@@ -134,7 +134,7 @@ bool HttpClient::hasNewRequest(int withinMs) const {
   });
 }
 
-int HttpClient::carry(int waitMs) {
+int HttpClient::performTransfers(int waitMs) {
   if (m_impl->transfers.empty()) return 0;
   int running = 0;
   curl_multi_perform(m_impl->multi, &running);
@@ -147,13 +147,13 @@ int HttpClient::carry(int waitMs) {
     if (message->msg != CURLMSG_DONE) continue;
     Transfer* transfer = nullptr;
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-    if (!std::exchange(transfer->over, true)) transfer->answer.error = int(message->data.result);
+    if (!std::exchange(transfer->over, true)) transfer->reply.error = int(message->data.result);
   }
   return int(std::ranges::count_if(m_impl->transfers, [](const auto& entry) { return !entry.second->over; }));
 }
 
 void HttpClient::poll(int waitMs) {
-  carry(waitMs);
+  performTransfers(waitMs);
   // Collects the ids first, since a handler may start, abort and forget requests. If one throws, the others
   // are reported in the next frame.
   std::vector<int> over;

@@ -14,10 +14,10 @@ struct HttpRequest {
   std::vector<std::string> headers;
   std::string agent;
   int connectMs = 10000, readMs = 10000;
-  size_t longestAnswer = 4u << 20;
+  size_t maxReplyBytes = 4u << 20;
 };
 
-struct HttpAnswer {
+struct HttpReply {
   int error = 0;  // curl's error code, 0 for none
   int code = 0;   // the HTTP status
   std::string body;
@@ -29,20 +29,20 @@ bool isWebAddress(const std::string& url);
 // Runs web requests in parallel. Their answers are reported by poll(), never inside start().
 class HttpClient : public Single<HttpClient> {
  public:
-  using Answered = std::function<void(const HttpAnswer&)>;
+  using ReplyCallback = std::function<void(const HttpReply&)>;
 
   HttpClient();
   ~HttpClient();
 
-  int start(const HttpRequest& request, Answered answered);  // the request's id, from 1
-  void abort(int id);                                        // reports an error in the next frame
-  void forget(int id);                                       // the request goes on, but reports nothing
+  int start(const HttpRequest& request, ReplyCallback answered);  // the request's id, from 1
+  void abort(int id);                                             // reports an error in the next frame
+  void forget(int id);                                            // the request goes on, but reports nothing
 
   bool busy() const;
   // Whether a request that began less than `withinMs` ago is still unanswered.
   bool hasNewRequest(int withinMs = 20) const;
   // Continues the requests for at most `waitMs` without reporting answers. Returns how many are unfinished.
-  int carry(int waitMs);
+  int performTransfers(int waitMs);
   // Waits for at most `waitMs` until something happens, then reports the finished requests.
   void poll(int waitMs);
 

@@ -25,11 +25,11 @@ std::shared_ptr<const bool> Object::life() const {
   return m_life;
 }
 
-void Graveyard::bury(Object* object) {
+void DeletionQueue::add(Object* object) {
   buried().push_back(object);
 }
 
-void Graveyard::free() {
+void DeletionQueue::deleteAll() {
   // Deleting an object closes and buries what it owned, so this repeats until nothing is left.
   while (!buried().empty()) {
     std::vector<Object*> objects;

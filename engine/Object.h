@@ -35,21 +35,21 @@ class Object {
 };
 
 // Deletes closed objects, once a frame after the timers.
-class Graveyard {
+class DeletionQueue {
  public:
-  static void bury(Object* object);
-  static void free();
+  static void add(Object* object);
+  static void deleteAll();
 };
 
-struct Retire {
+struct DeferredDeleter {
   void operator()(Object* object) const {
     object->close();
-    Graveyard::bury(object);
+    DeletionQueue::add(object);
   }
 };
 
 template <class T>
-using Own = std::unique_ptr<T, Retire>;
+using Own = std::unique_ptr<T, DeferredDeleter>;
 
 template <class T, class... Args>
 Own<T> make(Args&&... args) {

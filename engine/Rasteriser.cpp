@@ -4,10 +4,10 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/Lanes.h"
 #include "engine/Log.h"
 #include "engine/Renderer.h"
-#include "engine/Workshop.h"
+#include "engine/Simd.h"
+#include "engine/WorkerPool.h"
 
 namespace {
 using lanes::changeRow;
@@ -20,7 +20,7 @@ uint32_t inkOf(SDL_Color c) {
 
 struct Bitmap : RendererTexture {
   ~Bitmap() override {
-    if (Workshop::exists()) Workshop::getInstance().discard(std::move(surface));
+    if (WorkerPool::exists()) WorkerPool::getInstance().discard(std::move(surface));
   }
 
   Surface surface;
@@ -109,7 +109,7 @@ class Rasteriser : public Renderer {
     findScreen();
     const SDL_Rect all{0, 0, m_screen->w, m_screen->h};
     if (!SDL_IntersectRect(&changed, &all, &m_changed)) return;
-    if (!frame.coversAll) SDL_FillRect(m_screen, &m_changed, inkOf(kFelt));
+    if (!frame.coversAll) SDL_FillRect(m_screen, &m_changed, inkOf(kBackground));
     for (const Triangles::Batch& batch : frame.batches) {
       m_picture = static_cast<const Bitmap*>(batch.texture);
       if (!SDL_IntersectRect(&batch.clip, &m_changed, &m_clip)) continue;

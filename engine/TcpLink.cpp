@@ -75,7 +75,7 @@ struct TcpLink::Impl {
       if (Impl* owner = std::exchange(link, nullptr)) {
         owner->connection.reset();
         const Listener listener = owner->listener;
-        listener(Happened::ConnectFailed, {});
+        listener(Event::ConnectFailed, {});
       }
     }
 
@@ -107,7 +107,7 @@ struct TcpLink::Impl {
         self->socket.set_option(asio::ip::tcp::no_delay(true), error);
         self->read();
         const Listener listener = self->link->listener;
-        listener(Happened::Connected, {});
+        listener(Event::Connected, {});
       });
     }
 
@@ -143,7 +143,7 @@ struct TcpLink::Impl {
         --stepsLeft;
         hearAnswer();
         const Listener listener = link->listener;
-        listener(Happened::Packet, rest.substr(0, size_t(length)));
+        listener(Event::Packet, rest.substr(0, size_t(length)));
       }
       received.erase(0, at);
     }
@@ -213,7 +213,7 @@ void TcpLink::send(std::string_view packet) {
   if (waiting.size() == 1) m_impl->connection->write();
 }
 
-bool TcpLink::anyWaiting() {
+bool TcpLink::isAnyBusy() {
   return connecting > 0 || sentSincePoll;
 }
 

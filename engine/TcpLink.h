@@ -10,12 +10,12 @@
 // A connection for packets. The listener is called at the start of a frame, never inside a call to the link.
 class TcpLink {
  public:
-  enum class Happened {
+  enum class Event {
     Connected,
     ConnectFailed,  // could not connect, or the connection was lost
     Packet,
   };
-  using Listener = std::function<void(Happened, std::string_view packet)>;
+  using Listener = std::function<void(Event, std::string_view packet)>;
   // Returns the length of the packet at the beginning of these bytes: 0 when more bytes are needed to tell,
   // -1 if they are not a packet; the connection is then closed.
   using Framing = std::function<long(std::string_view bytes)>;
@@ -36,7 +36,7 @@ class TcpLink {
   // Called once a frame, for all links. `awaitsAnswers`: gives the servers some time to answer.
   static void pollAll(bool awaitsAnswers);
   // Whether a link is connecting, or has sent something since the last pollAll().
-  static bool anyWaiting();
+  static bool isAnyBusy();
 
  private:
   struct Impl;

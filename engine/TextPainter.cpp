@@ -44,7 +44,7 @@ bool mayBreakBetween(char32_t before, char32_t after) {
   return before == ' ' || isWide(before) || isWide(after);
 }
 
-Typeface::Cut cutOf(const TextLook& look, double scale) {
+Typeface::FontStyle cutOf(const TextLook& look, double scale) {
   const auto has = [&](const char* tag) { return look.font.find(tag) != std::string::npos; };
   return {std::clamp(int(std::lround(look.size * scale)), 4, 500), has("<b>"), has("<i>"), has("<u>"),
           has("<s>")};
@@ -96,7 +96,7 @@ std::vector<std::string> TextPainter::breakLines(const std::string& text, double
   std::string word;  // kept together if a line can hold it
   char32_t before = '\n';
   // Measures words, not whole lines, for speed: a page wraps all its text in the one frame in which it opens.
-  const Typeface::Cut cut = cutOf(look, m_scale);
+  const Typeface::FontStyle cut = cutOf(look, m_scale);
   const double room = width > 0 ? std::floor(width * m_scale + .01) + .99 : HUGE_VAL;  // pixels
   double used = 0;
   const auto add = [&](std::string_view part, double inked, double whole) {
@@ -141,8 +141,8 @@ double TextPainter::fontHeight(const TextLook& look) const {
   return m_typeface->heightOf(cutOf(look, m_scale)) / m_scale;
 }
 
-TextPicture TextPainter::lay(const std::string& text, double boxWidth, double boxHeight,
-                             const TextLook& look) {
+TextPicture TextPainter::layOut(const std::string& text, double boxWidth, double boxHeight,
+                                const TextLook& look) {
   TextPicture picture{look};
   const std::string shown = printable(beginningOf(text, look.multiLines ? kMostCharacters : kMostInOneLine));
   if (look.multiLines) {
@@ -198,7 +198,7 @@ void TextPainter::paint(TextPicture& picture) {
 
 void TextPainter::paintRun(TextPicture& picture, const std::string& run, Point corner) {
   if (run.find_first_not_of(' ') == std::string::npos) return;
-  const Typeface::Cut cut = cutOf(picture.look, m_scale);
+  const Typeface::FontStyle cut = cutOf(picture.look, m_scale);
   const int margin = Typeface::marginOf(cut);
   const int width = int(std::ceil(m_typeface->widthOf(run, cut))) + 2 * margin,
             height = m_typeface->heightOf(cut);

@@ -46,7 +46,7 @@ class TextPainter : public Single<TextPainter> {
 
   // Lays a text out. The picture is as large as the box, or larger if the text needs it; only extremely long
   // texts are cut. A side of 0 takes the text's size. With `multiLines`, lines are broken at the box's width.
-  TextPicture lay(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
+  TextPicture layOut(const std::string& text, double boxWidth, double boxHeight, const TextLook& look);
   // Makes the picture's pieces, which are painted on other threads.
   void paint(TextPicture& picture);
   std::vector<Rect> placesOfLines(const TextPicture& picture);

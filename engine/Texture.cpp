@@ -13,7 +13,7 @@
 #include "engine/PictureFile.h"
 #include "engine/PictureFolders.h"
 #include "engine/Renderer.h"
-#include "engine/Workshop.h"
+#include "engine/WorkerPool.h"
 
 // The life of a texture, in the order of this file: a drawing gets it from the store. Another thread loads
 // its surface, by decoding a file or by painting a text. The game's thread uploads the surface to the
@@ -54,7 +54,7 @@ struct StoredTexture : Texture, std::enable_shared_from_this<StoredTexture> {
   TextureStore::SurfaceCallback makeSurface;
   bool nearest = false;
   std::string key, name;  // of the file and its look; only for a texture from a file
-  std::optional<Errand<LoadedSurface>> loading;
+  std::optional<BackgroundTask<LoadedSurface>> loading;
   std::unique_ptr<RendererTexture> uploading, uploaded;
   size_t bytes = 0;
   double lastUsed = 0;  // by the frame clock
@@ -132,7 +132,7 @@ std::shared_ptr<StoredTexture> TextureStore::create(SurfaceCallback makeSurface,
   auto texture = std::make_shared<StoredTexture>();
   texture->makeSurface = std::move(makeSurface);
   texture->width = size.x, texture->height = size.y;
-  if (Workshop::getInstance().worksAhead()) startLoading(*texture);
+  if (WorkerPool::getInstance().isAsync()) startLoading(*texture);
   return texture;
 }
 
@@ -163,7 +163,7 @@ void TextureStore::loadIfNeeded(StoredTexture& texture) {
 
 void TextureStore::startLoading(StoredTexture& texture) {
   if (!texture.isPending()) m_pending.push_back(texture.weak_from_this());
-  texture.loading.emplace([makeSurface = texture.makeSurface] { return loadSurface(makeSurface); }).foresee();
+  texture.loading.emplace([makeSurface = texture.makeSurface] { return loadSurface(makeSurface); }).start();
 }
 
 // ---- Uploading
@@ -230,7 +230,7 @@ const RendererTexture* TextureStore::getUploaded(const Texture& texture, bool ma
   auto& stored = const_cast<StoredTexture&>(static_cast<const StoredTexture&>(texture));
   if (!mayBeMissed && !stored.isUpToDate()) uploadNow(stored);
   if (!stored.uploaded) addMissed(stored);
-  if (stored.loading) stored.loading->hurry();
+  if (stored.loading) stored.loading->prioritize();
   stored.lastUsed = FrameClock::getInstance().now();
   return stored.uploaded.get();
 }

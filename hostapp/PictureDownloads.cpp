@@ -69,8 +69,8 @@ void PictureDownloads::fetch(const std::string& name, const std::string& url) {
   request.url = url;
   request.post = false;
   request.connectMs = 5000, request.readMs = 10000;
-  request.longestAnswer = kLargestFile;
-  m_running[name] = HttpClient::getInstance().start(request, [this, name](const HttpAnswer& answer) {
+  request.maxReplyBytes = kLargestFile;
+  m_running[name] = HttpClient::getInstance().start(request, [this, name](const HttpReply& answer) {
     m_running.erase(name);
     const bool isPicture =
         answer.error == 0 && answer.code == 200 && (isSanePng(answer.body) || isSaneJpeg(answer.body));

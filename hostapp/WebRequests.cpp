@@ -22,7 +22,7 @@ void WebRequests::execute(int id) {
   request.body = asked.getString("data");
   request.post = !request.body.empty();
   request.connectMs = request.readMs = int(asked.getInt("timeout", request.connectMs));
-  m_running[id] = HttpClient::getInstance().start(request, [this, id](const HttpAnswer& answer) {
+  m_running[id] = HttpClient::getInstance().start(request, [this, id](const HttpReply& answer) {
     m_running.erase(id);
     Dict reply = dictOf(id);
     reply.setInt("error", answer.error);

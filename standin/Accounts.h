@@ -57,7 +57,7 @@ class Accounts {
   // The account must exist.
   const Account& at(int mid) const { return m_accounts.at(mid); }
   // Returns the device's account. If it has none, creates one with this name.
-  Account& ofDevice(const std::string& deviceId, const std::string& name);
+  Account& findOrCreate(const std::string& deviceId, const std::string& name);
   // Returns the account for a change, which the next save() writes. The account must exist.
   Account& change(int mid);
   // Writes the file if anything has changed. If the process is killed meanwhile, the old file stays whole.

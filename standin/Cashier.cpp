@@ -30,31 +30,31 @@ std::vector<std::string> extraFansOf(const WinResult& win) {
 }  // namespace
 
 int64_t Cashier::takeFee(int seat, int64_t fee) {
-  const int64_t paid = std::min(fee, m_chairs.coinsOf(seat));
-  m_chairs.addCoins(seat, -paid);
+  const int64_t paid = std::min(fee, m_table.coinsOf(seat));
+  m_table.addCoins(seat, -paid);
   return paid;
 }
 
 int64_t Cashier::transfer(int payer, int receiver, int64_t due) {
   const int64_t paid = takeFee(payer, due);
-  m_chairs.addCoins(receiver, paid);
+  m_table.addCoins(receiver, paid);
   return paid;
 }
 
 server::GfxyToTable Cashier::payKong(int seat, int operation, int from) {
-  rules::KongResult& kong = m_paid.kongs.emplace_back(m_settlement.playsGang(seat, operation, from));
+  rules::KongResult& kong = m_paid.kongs.emplace_back(m_settlement.addKong(seat, operation, from));
   for (rules::Payment& payer : kong.payers) payer.money = transfer(payer.seat, kong.seat, payer.money);
 
   server::GfxyToTable record = rules::gfxyToTableOf(kong);
-  record.userId = m_chairs.midOf(kong.seat);
+  record.userId = m_table.midOf(kong.seat);
   for (size_t i = 0; i < kong.payers.size(); ++i)
-    record.userList[i].userId = m_chairs.midOf(kong.payers[i].seat);
+    record.userList[i].userId = m_table.midOf(kong.payers[i].seat);
   return record;
 }
 
 server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card, int from,
                                               const rules::Situation& situation) {
-  WinResult& win = m_paid.wins.emplace_back(m_settlement.playsHu(seat, operation, card, from, situation));
+  WinResult& win = m_paid.wins.emplace_back(m_settlement.addWin(seat, operation, card, from, situation));
   // Pays the win first. A discarder who has just made a kong then passes on what he was really paid for it.
   for (rules::Payment& payer : win.payers)
     payer.money = transfer(payer.seat, win.seat, payer.money - win.hjzyMoney);
@@ -63,7 +63,7 @@ server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card,
     win.payers.front().money += win.hjzyMoney;
   }
 
-  server::HuToTableRecord2::Win record{.mid = m_chairs.midOf(win.seat),
+  server::HuToTableRecord2::Win record{.mid = m_table.midOf(win.seat),
                                        .huType = rules::huTypeOf(win),
                                        .huCard = card,
                                        .paiTypeStr = win.type->name,
@@ -74,16 +74,16 @@ server::HuToTableRecord2::Win Cashier::payWin(int seat, int operation, int card,
                                        .hjzy = win.hjzyMoney,
                                        .winMoney = win.winMoney()};
   for (const rules::Payment& payer : win.payers)
-    record.beHu.push_back({m_chairs.midOf(payer.seat), -payer.money});
+    record.beHu.push_back({m_table.midOf(payer.seat), -payer.money});
   return record;
 }
 
-void Cashier::payChecks() {
+void Cashier::payPenalties() {
   m_settlement.chaHuaZhu();
   m_settlement.chaDaJiao();
   const HandResult& due = m_settlement.getResult();
   for (size_t i = 0; i < due.kongs.size(); ++i) {
-    if (due.kongs[i].stands) continue;
+    if (due.kongs[i].isPaid) continue;
     for (rules::Payment& payer : m_paid.kongs[i].payers)
       payer.money -= transfer(due.kongs[i].seat, payer.seat, payer.money);
   }
@@ -96,9 +96,9 @@ void Cashier::payChecks() {
 std::vector<int> Cashier::newlyBankrupt() {
   std::vector<int> mids;
   for (int seat = 0; seat < kSeats; ++seat) {
-    if (m_isBankrupt[seat] || m_chairs.coinsOf(seat) > 0) continue;
+    if (m_isBankrupt[seat] || m_table.coinsOf(seat) > 0) continue;
     m_isBankrupt[seat] = true;
-    mids.push_back(m_chairs.midOf(seat));
+    mids.push_back(m_table.midOf(seat));
   }
   return mids;
 }
@@ -117,12 +117,12 @@ StopRoundRecord2 Cashier::statement() const {
   for (size_t i = 0; i < m_paid.huaZhu.size(); ++i) {
     const rules::HuaZhuResult& check = m_paid.huaZhu[i];
     record.huazhuList.push_back(
-        {m_chairs.midOf(check.seat), m_chairs.midOf(check.payer), due.huaZhu[i].money, check.money});
+        {m_table.midOf(check.seat), m_table.midOf(check.payer), due.huaZhu[i].money, check.money});
   }
   for (size_t i = 0; i < m_paid.daJiao.size(); ++i) {
     const rules::DaJiaoResult& check = m_paid.daJiao[i];
-    record.dajiaoList.push_back({m_chairs.midOf(check.seat), m_chairs.midOf(check.payer), check.fan,
-                                 due.daJiao[i].money, check.money});
+    record.dajiaoList.push_back(
+        {m_table.midOf(check.seat), m_table.midOf(check.payer), check.fan, due.daJiao[i].money, check.money});
   }
   return record;
 }
@@ -131,7 +131,7 @@ StopRoundRecord2 Cashier::statement() const {
 // the win leaves it out, so that `turnMoney` counts it only once.
 StopRoundRecord2::Player Cashier::statementOf(int seat) const {
   const HandResult& due = m_settlement.getResult();
-  StopRoundRecord2::Player player{.mid = m_chairs.midOf(seat),
+  StopRoundRecord2::Player player{.mid = m_table.midOf(seat),
                                   .seatId = seat,
                                   .tempGfxyMoney = due.gfxyMoney(seat),
                                   .gfxyMoney = m_paid.gfxyMoney(seat),
@@ -139,7 +139,7 @@ StopRoundRecord2::Player Cashier::statementOf(int seat) const {
                                   .hjzyMoney = m_paid.hjzyMoney(seat),
                                   .tempTurnMoney = due.turnMoney(seat),
                                   .turnMoney = m_paid.turnMoney(seat),
-                                  .totalMoney = m_chairs.coinsOf(seat)};
+                                  .totalMoney = m_table.coinsOf(seat)};
   for (size_t i = 0; i < m_paid.wins.size(); ++i)
     if (m_paid.wins[i].seat == seat) player.huInfo.push_back(statementOf(m_paid.wins[i], due.wins[i]));
   return player;
@@ -156,7 +156,7 @@ StopRoundRecord2::Win Cashier::statementOf(const WinResult& paid, const WinResul
                             .tempWinMoney = due.winMoney(),
                             .winMoney = paid.winMoney()};
   for (size_t i = 0; i < paid.payers.size(); ++i) {
-    win.beHu.push_back({m_chairs.midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
+    win.beHu.push_back({m_table.midOf(paid.payers[i].seat), due.hjzyMoney - due.payers[i].money,
                         paid.hjzyMoney - paid.payers[i].money});
   }
   return win;

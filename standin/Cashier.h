@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "rules/Settlement.h"
-#include "standin/Chairs.h"
+#include "standin/TableSeats.h"
 #include "wire/SettlementMessages.h"
 #include "wire/TableMessages.h"
 
@@ -13,8 +13,8 @@ namespace online {
 // made at once. In the end record, the `temp` amounts are what was due.
 class Cashier {
  public:
-  Cashier(Chairs& chairs, rules::Players& players, int64_t stake)
-      : m_chairs(chairs), m_settlement(players, stake) {}
+  Cashier(TableSeats& chairs, rules::Players& players, int64_t stake)
+      : m_table(chairs), m_settlement(players, stake) {}
 
   // Returns how much of the fee the seat could pay.
   int64_t takeFee(int seat, int64_t fee);
@@ -24,7 +24,7 @@ class Cashier {
                                        const rules::Situation& situation);
   // Makes the payments due when the wall is empty. Seats that have won pay nothing. A seat with all three
   // suits pays. A seat that is more than one tile from winning pays too, and gives its kong money back.
-  void payChecks();
+  void payPenalties();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.
   std::vector<int> newlyBankrupt();
@@ -37,7 +37,7 @@ class Cashier {
   server::StopRoundRecord2::Player statementOf(int seat) const;
   server::StopRoundRecord2::Win statementOf(const rules::WinResult& paid, const rules::WinResult& due) const;
 
-  Chairs& m_chairs;
+  TableSeats& m_table;
   rules::Settlement m_settlement;  // what was due
   rules::HandResult m_paid;        // the same entries, with what was really paid
   std::array<bool, kSeats> m_isBankrupt{};

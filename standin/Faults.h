@@ -31,7 +31,7 @@ class Faults {
   // Returns what goes wrong with this command from a client.
   Fault next(const std::string& command) { return next(command, "*"); }
   // Returns what goes wrong with this message from the server. Entries for "*" do not count.
-  Fault nextNamed(const std::string& command) { return next(command, command); }
+  Fault nextForServerMessage(const std::string& command) { return next(command, command); }
 
  private:
   struct Rule {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "standin/HousePlayers.h"
 #include "standin/Lobby.h"
+#include "standin/RobotPlayers.h"
 
 using namespace online;
 
@@ -14,12 +14,12 @@ enum Result { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kImpossible = -
 // Each house player always has the same whereabouts, so that every answer can be tried.
 enum class Whereabouts { AtNoTable, AtFullTable, AtTableWithRoom, Offline };
 Whereabouts whereaboutsOf(int houseMid) {
-  return Whereabouts((houseMid - kFirstHouseMid) % 4);
+  return Whereabouts((houseMid - kFirstRobotMid) % 4);
 }
 
 }  // namespace
 
-void FriendDesk::hear(int mid, const client::FriendMessage& said) {
+void FriendDesk::handleMessage(int mid, const client::FriendMessage& said) {
   const int other = said.friendId;
   switch (said.secondcmd) {
     case FRIEND_CMD_ADD_FRI:
@@ -27,11 +27,11 @@ void FriendDesk::hear(int mid, const client::FriendMessage& said) {
     case FRIEND_CMD_ADD_FRI_RET:
       return answerRequest(mid, other, said.result == kYes);
     case FRIEND_CMD_DEL_FRI:
-      return part(mid, other);
+      return unfriend(mid, other);
     case FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST:
       return listOnline(mid);
     case FRIEND_CMD_UID_FRIEND_IS_ONLINE:
-      return tell(
+      return send(
           mid, other,
           {.secondcmd = said.secondcmd, .result = areFriends(mid, other) && isOnline(other) ? kYes : kNo});
     case FRIEND_CMD_TRACK_IP:
@@ -40,7 +40,7 @@ void FriendDesk::hear(int mid, const client::FriendMessage& said) {
       return invite(mid, other);
     case FRIEND_CMD_INVITE_OTHER_RET2:
       if (m_invitations.erase({other, mid}))
-        tell(other, mid, {.secondcmd = said.secondcmd, .result = said.result});
+        send(other, mid, {.secondcmd = said.secondcmd, .result = said.result});
       return;
   }
 }
@@ -50,27 +50,27 @@ void FriendDesk::hear(int mid, const client::FriendMessage& said) {
 // The request stays in the other player's notices until he answers, even if he is offline now.
 void FriendDesk::request(int mid, int other) {
   const auto answer = [&](bool yes) {
-    tell(mid, other, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = yes ? kYes : kNo});
+    send(mid, other, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = yes ? kYes : kNo});
   };
   if (areFriends(mid, other)) return answer(true);
-  if (housePlayer(other)) return answer(befriend(mid, other));
+  if (robotPlayer(other)) return answer(befriend(mid, other));
   const Account* asked = m_accounts.find(other);
   if (!asked || other == mid || asked->friendRequests.size() >= kMostFriends) return answer(false);
   m_accounts.change(other).friendRequests.insert(mid);
-  tell(other, mid, {.secondcmd = FRIEND_CMD_ADD_FRI});
+  send(other, mid, {.secondcmd = FRIEND_CMD_ADD_FRI});
 }
 
 void FriendDesk::answerRequest(int mid, int asker, bool yes) {
   const bool wasAsked = m_accounts.change(mid).friendRequests.erase(asker) > 0;
   const int result = wasAsked && yes && befriend(mid, asker) ? kYes : kNo;
-  if (wasAsked) tell(asker, mid, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = result});
-  if (yes) tell(mid, asker, {.secondcmd = FRIEND_CMD_ADD_FRI_RET_RET, .result = result});
+  if (wasAsked) send(asker, mid, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = result});
+  if (yes) send(mid, asker, {.secondcmd = FRIEND_CMD_ADD_FRI_RET_RET, .result = result});
 }
 
 bool FriendDesk::befriend(int mid, int other) {
   const auto isFull = [&](int one) { return m_accounts.at(one).friends.size() >= kMostFriends; };
   const bool isPerson = m_accounts.find(other) != nullptr;
-  if (isFull(mid) || (isPerson ? isFull(other) : !housePlayer(other))) return false;
+  if (isFull(mid) || (isPerson ? isFull(other) : !robotPlayer(other))) return false;
   const auto add = [&](Account& account, int newFriend) {
     account.friends.insert(newFriend);
     account.friendRequests.erase(newFriend);
@@ -80,75 +80,75 @@ bool FriendDesk::befriend(int mid, int other) {
   return true;
 }
 
-void FriendDesk::part(int mid, int other) {
+void FriendDesk::unfriend(int mid, int other) {
   const bool wereFriends = m_accounts.change(mid).friends.erase(other) > 0;
-  tell(mid, other, {.secondcmd = FRIEND_CMD_DEL_FRI_RET, .result = wereFriends ? kYes : kNo});
+  send(mid, other, {.secondcmd = FRIEND_CMD_DEL_FRI_RET, .result = wereFriends ? kYes : kNo});
   if (!wereFriends || !m_accounts.find(other)) return;
   m_accounts.change(other).friends.erase(mid);
-  tell(other, mid, {.secondcmd = FRIEND_CMD_DEL_FRI_RET_RET});
+  send(other, mid, {.secondcmd = FRIEND_CMD_DEL_FRI_RET_RET});
 }
 
 // ---- Who is online
 
 bool FriendDesk::isOnline(int mid) const {
-  return housePlayer(mid) ? whereaboutsOf(mid) != Whereabouts::Offline : m_lobby.isOnline(mid);
+  return robotPlayer(mid) ? whereaboutsOf(mid) != Whereabouts::Offline : m_lobby.isOnline(mid);
 }
 
 void FriendDesk::listOnline(int mid) {
   server::FriendMessage list{.secondcmd = FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST};
   std::ranges::copy_if(m_accounts.at(mid).friends, std::back_inserter(list.online),
                        [this](int other) { return isOnline(other); });
-  tell(mid, 0, list);
+  send(mid, 0, list);
 }
 
 void FriendDesk::announce(int mid, FriendCommand command) {
-  for (const int other : m_accounts.at(mid).friends) tell(other, mid, {.secondcmd = command});
+  for (const int other : m_accounts.at(mid).friends) send(other, mid, {.secondcmd = command});
 }
 
 // ---- Tables
 
 bool FriendDesk::hasFriendAt(int mid, const Table& table) const {
-  return std::ranges::any_of(m_accounts.at(mid).friends, [&](int other) { return table.keepsSeat(other); });
+  return std::ranges::any_of(m_accounts.at(mid).friends, [&](int other) { return table.hasSeatFor(other); });
 }
 
 void FriendDesk::track(int mid, int other) {
   const server::FriendMessage answer{.secondcmd = FRIEND_CMD_TRACK_IP};
-  if (!areFriends(mid, other) || !isOnline(other)) return tell(mid, other, answer);
-  if (!housePlayer(other)) return tell(mid, other, answer, m_lobby.tableOf(other));
-  if (whereaboutsOf(other) == Whereabouts::AtNoTable) return tell(mid, other, answer);
+  if (!areFriends(mid, other) || !isOnline(other)) return send(mid, other, answer);
+  if (!robotPlayer(other)) return send(mid, other, answer, m_lobby.tableOf(other));
+  if (whereaboutsOf(other) == Whereabouts::AtNoTable) return send(mid, other, answer);
   if (whereaboutsOf(other) == Whereabouts::AtFullTable || m_lobby.tableOf(mid))
-    return tell(mid, other, {.secondcmd = FRIEND_CMD_TRACK_IP, .roomCount = kSeats});
+    return send(mid, other, {.secondcmd = FRIEND_CMD_TRACK_IP, .roomCount = kSeats});
   Table& table = m_lobby.openTable(roomLevels().front());
-  table.expect(mid);
-  table.bringIn(other);
-  tell(mid, other, answer, &table);
+  table.reserveSeat(mid);
+  table.seatInvitedRobot(other);
+  send(mid, other, answer, &table);
 }
 
 void FriendDesk::invite(int mid, int other) {
   const auto answer = [&](int result) {
-    tell(mid, other, {.secondcmd = FRIEND_CMD_INVITE_OTHER_RET2, .result = result});
+    send(mid, other, {.secondcmd = FRIEND_CMD_INVITE_OTHER_RET2, .result = result});
   };
   Table* table = m_lobby.tableOf(mid);
   if (!areFriends(mid, other) || !table || !table->hasRoom()) return answer(kImpossible);
   if (!isOnline(other)) return answer(kNotOnline);
-  if (housePlayer(other)) return answer(inviteHousePlayer(*table, other));
+  if (robotPlayer(other)) return answer(inviteRobot(*table, other));
   m_invitations.emplace(mid, other);
-  tell(other, mid, {.secondcmd = FRIEND_CMD_INVITE_OTHER_IP}, table);
+  send(other, mid, {.secondcmd = FRIEND_CMD_INVITE_OTHER_IP}, table);
 }
 
-int FriendDesk::inviteHousePlayer(Table& table, int other) {
+int FriendDesk::inviteRobot(Table& table, int other) {
   if (whereaboutsOf(other) == Whereabouts::AtFullTable) return kInHand;
-  return table.bringIn(other) ? kYes : kNo;
+  return table.seatInvitedRobot(other) ? kYes : kNo;
 }
 
 // ---- Messages
 
 std::string FriendDesk::nameOf(int mid) const {
   if (const Account* account = m_accounts.find(mid)) return account->name;
-  return housePlayer(mid) ? housePlayer(mid)->name : "";
+  return robotPlayer(mid) ? robotPlayer(mid)->name : "";
 }
 
-void FriendDesk::tell(int mid, int other, server::FriendMessage message, const Table* table) {
+void FriendDesk::send(int mid, int other, server::FriendMessage message, const Table* table) {
   message.myId = mid;
   message.myName = nameOf(mid);
   message.friendId = other;
@@ -164,5 +164,5 @@ void FriendDesk::tell(int mid, int other, server::FriendMessage message, const T
     message.server_type = table->level().hasBloodFlow;
     message.server_level = table->level().level;
   }
-  m_lobby.say(mid, packetOf(message).value());
+  m_lobby.sendPacket(mid, packetOf(message).value());
 }

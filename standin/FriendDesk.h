@@ -18,7 +18,7 @@ class FriendDesk {
 
   FriendDesk(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
 
-  void hear(int mid, const client::FriendMessage& said);
+  void handleMessage(int mid, const client::FriendMessage& said);
   // Sends FRIEND_CMD_LOGIN or FRIEND_CMD_LOGOUT to the player's friends.
   void announce(int mid, FriendCommand command);
   bool hasFriendAt(int mid, const online::Table& table) const;
@@ -27,17 +27,17 @@ class FriendDesk {
   void request(int mid, int other);
   void answerRequest(int mid, int asker, bool yes);
   bool befriend(int mid, int other);
-  void part(int mid, int other);
+  void unfriend(int mid, int other);
   void listOnline(int mid);
   void track(int mid, int other);
   void invite(int mid, int other);
-  int inviteHousePlayer(online::Table& table, int other);
+  int inviteRobot(online::Table& table, int other);
 
   bool areFriends(int mid, int other) const { return m_accounts.at(mid).friends.contains(other); }
   bool isOnline(int mid) const;
   std::string nameOf(int mid) const;
   // Sends `mid` a message about `other`. Adds both players' names and, if given, the table's data.
-  void tell(int mid, int other, server::FriendMessage message, const online::Table* table = nullptr);
+  void send(int mid, int other, server::FriendMessage message, const online::Table* table = nullptr);
 
   Lobby& m_lobby;
   Accounts& m_accounts;

@@ -4,8 +4,8 @@
 #include <deque>
 #include <utility>
 
+#include "wire/MessageJson.h"
 #include "wire/ServerMessages.h"
-#include "wire/Shown.h"
 
 using asio::ip::tcp;
 using namespace online;
@@ -39,9 +39,9 @@ std::string damaged(std::string packet, Fault::Kind fault) {
 }  // namespace
 
 // A client's connection. Reads and writes without blocking, so that no client holds up the others.
-class GameServer::Line : public Guest, public std::enable_shared_from_this<Line> {
+class GameServer::Connection : public Client, public std::enable_shared_from_this<Connection> {
  public:
-  Line(GameServer& server, tcp::socket socket) : m_server(server), m_socket(std::move(socket)) {}
+  Connection(GameServer& server, tcp::socket socket) : m_server(server), m_socket(std::move(socket)) {}
 
   void listen() {
     if (!m_socket.is_open()) return end();
@@ -64,11 +64,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     const size_t size = m_socket.read_some(asio::buffer(arrived), error);
     if (error && error != asio::error::would_block) return leave();
     m_stream.feed({arrived.data(), size});
-    hear();
+    handleRequests();
   }
 
   // Must not call the lobby, since a table may be calling this function.
-  void say(const std::string& packet) override {
+  void sendPacket(const std::string& packet) override {
     if (!m_socket.is_open()) return;
     const Fault fault = faultOf(readPacket(packet).command);
     if (fault.kind == Fault::Drop || m_unsent.size() > kMostUnsent) return closeSocket();
@@ -80,7 +80,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
     release(now);
     // Calls catchUp() to set the timer for this late packet, since not every caller of say() does.
-    if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.catchUp(); });
+    if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.runDueSteps(); });
   }
 
   void hangUp() override {
@@ -107,10 +107,10 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (std::exchange(m_hasEnded, true)) return;
     const auto self = shared_from_this();
     closeSocket();
-    m_server.m_lines.remove(self);
-    m_server.catchUp();
+    m_server.m_connections.remove(self);
+    m_server.runDueSteps();
     m_server.m_lobby.forget(*this);
-    m_server.catchUp();
+    m_server.runDueSteps();
   }
 
  private:
@@ -125,7 +125,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     Fault fault;
   };
 
-  void hear() {
+  void handleRequests() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
       if (!packet && m_stream.broken()) return leave();
@@ -154,7 +154,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     request.due = m_server.now() + static_cast<Millis>(seconds * 1000);
     if (!m_requests.empty()) request.due = std::max(request.due, m_requests.back().due);
     m_requests.push_back(std::move(request));
-    m_server.catchUp();
+    m_server.runDueSteps();
   }
 
   void answerHeld() {
@@ -165,25 +165,25 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
     if (m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
     answer(request);
     if (m_isLeft && m_requests.empty()) return end();
-    m_server.catchUp();
+    m_server.runDueSteps();
   }
 
   void answer(const Request& request) {
     if (request.fault.kind == Fault::Drop) return end();
     if (request.fault.kind == Fault::Silence) return;
-    m_server.catchUp();
+    m_server.runDueSteps();
     m_fault = request.fault;
     if (m_fault.kind == Fault::Refuse)
       m_server.m_lobby.refuse(*this, request.command);
     else
-      m_server.m_lobby.hear(*this, request.command, request.param);
+      m_server.m_lobby.handleMessage(*this, request.command, request.param);
     m_fault = {};
-    m_server.catchUp();
+    m_server.runDueSteps();
   }
 
   // If client and server both send this command, a fault concerns only the client's message.
   Fault faultOf(int command) const {
-    return isClientCommand(command) ? Fault{} : m_server.m_faults.nextNamed(commandName(command));
+    return isClientCommand(command) ? Fault{} : m_server.m_faults.nextForServerMessage(commandName(command));
   }
 
   void write() {
@@ -203,7 +203,7 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
   void logAnswer(const std::string& bytes) {
     if (!m_server.m_log.isOn()) return;
     Packet packet = readPacket(bytes);
-    m_server.m_log.write("server", commandName(packet.command), shownServerPacket(packet));
+    m_server.m_log.write("server", commandName(packet.command), serverPacketToJson(packet));
   }
 
   // end() is called later, since a table may be calling this.
@@ -225,11 +225,11 @@ class GameServer::Line : public Guest, public std::enable_shared_from_this<Line>
 };
 
 GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
-                       const Lobby::Manner& manner, bool isStepped)
+                       const Lobby::Options& manner, bool isStepped)
     : m_io(io),
       m_acceptor(acceptorOn(io, port)),
-      m_pause(io),
-      m_alarm(io),
+      m_retryTimer(io),
+      m_stepTimer(io),
       m_accounts(accounts),
       m_faults(faults),
       m_log(log),
@@ -244,20 +244,20 @@ Millis GameServer::now() const {
   return duration_cast<milliseconds>(steady_clock::now() - m_start).count();
 }
 
-void GameServer::catchUp() {
+void GameServer::runDueSteps() {
   const Millis time = now();
   m_lobby.advanceTo(time);
   m_accounts.save();
   Millis next = m_lobby.nextStepAt();
-  for (const auto& line : m_lines) {
+  for (const auto& line : m_connections) {
     if (line->heldUntil() <= time) line->release(time);
     next = std::min(next, line->heldUntil());
   }
   m_nextStepAt = next;
   if (m_isStepped || next == kNever) return;
-  m_alarm.expires_at(m_start + std::chrono::milliseconds(next));
-  m_alarm.async_wait([this](asio::error_code error) {
-    if (!error) catchUp();
+  m_stepTimer.expires_at(m_start + std::chrono::milliseconds(next));
+  m_stepTimer.async_wait([this](asio::error_code error) {
+    if (!error) runDueSteps();
   });
 }
 
@@ -266,26 +266,26 @@ bool GameServer::pass(double ms) {
   return now() >= m_nextStepAt;
 }
 
-void GameServer::cutLine(int mid) {
-  for (const auto& line : lines())
+void GameServer::disconnect(int mid) {
+  for (const auto& line : connections())
     if (line->mid == mid) line->end();
 }
 
 void GameServer::accept() {
   m_acceptor.async_accept([this](asio::error_code error, tcp::socket socket) {
     if (error == asio::error::operation_aborted) return;
-    if (error) return acceptLater();
+    if (error) return retryAccept();
     socket.set_option(tcp::no_delay(true), error);
     socket.non_blocking(true, error);
-    if (!error) m_lines.emplace_back(std::make_shared<Line>(*this, std::move(socket)))->listen();
+    if (!error) m_connections.emplace_back(std::make_shared<Connection>(*this, std::move(socket)))->listen();
     accept();
   });
 }
 
 // Tries again after an error, which mostly means that there are too many connections.
-void GameServer::acceptLater() {
-  m_pause.expires_after(std::chrono::milliseconds(100));
-  m_pause.async_wait([this](asio::error_code error) {
+void GameServer::retryAccept() {
+  m_retryTimer.expires_after(std::chrono::milliseconds(100));
+  m_retryTimer.async_wait([this](asio::error_code error) {
     if (!error) accept();
   });
 }

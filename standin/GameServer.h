@@ -12,34 +12,36 @@ class GameServer {
   // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, time passes
   // only by pass().
   GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
-             const Lobby::Manner& manner, bool isStepped);
+             const Lobby::Options& manner, bool isStepped);
 
   int port() const { return m_acceptor.local_endpoint().port(); }
   Lobby& lobby() { return m_lobby; }
 
   // Does everything that is due, saves the accounts and sets the timer. Call it before and after each event.
-  void catchUp();
+  void runDueSteps();
   // Advances the stepped time, from any thread. Returns true if something is due: then call catchUp().
   bool pass(double ms);
-  void cutLine(int mid);
+  void disconnect(int mid);
 
  private:
-  class Line;
+  class Connection;
   void accept();
-  void acceptLater();
+  void retryAccept();
 
   online::Millis now() const;
   // A copy, since connections may end during a loop over them.
-  std::vector<std::shared_ptr<Line>> lines() const { return {m_lines.begin(), m_lines.end()}; }
+  std::vector<std::shared_ptr<Connection>> connections() const {
+    return {m_connections.begin(), m_connections.end()};
+  }
 
   asio::io_context& m_io;
   asio::ip::tcp::acceptor m_acceptor;
-  asio::steady_timer m_pause, m_alarm;
+  asio::steady_timer m_retryTimer, m_stepTimer;
   Accounts& m_accounts;
   Faults& m_faults;
   Log& m_log;
   Lobby m_lobby;
-  std::list<std::shared_ptr<Line>> m_lines;
+  std::list<std::shared_ptr<Connection>> m_connections;
   std::chrono::steady_clock::time_point m_start = std::chrono::steady_clock::now();
   const bool m_isStepped;
   std::atomic<double> m_steppedTime = 0;

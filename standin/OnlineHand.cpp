@@ -41,19 +41,19 @@ bool has(const std::vector<int>& cards, int card) {
 
 }  // namespace
 
-OnlineHand::OnlineHand(Chairs& chairs, const RoomLevel& level, Luck& luck, double pace)
-    : m_chairs(chairs),
+OnlineHand::OnlineHand(TableSeats& chairs, const RoomLevel& level, RandomSource& luck, double pace)
+    : m_table(chairs),
       m_level(level),
-      m_luck(luck),
+      m_random(luck),
       m_pace(pace),
       m_cashier(chairs, m_players, level.stake) {
-  for (int seat = 0; seat < kSeats; ++seat) player(seat).profile.isRobot = chairs.isOfHouse(seat);
+  for (int seat = 0; seat < kSeats; ++seat) player(seat).profile.isRobot = chairs.isRobot(seat);
 }
 
 void OnlineHand::begin(Millis now, int dealer) {
   m_now = now;
   m_turn = m_dealer = dealer;
-  m_chairs.tellAll(server::ReadyStart{dealer});
+  m_table.sendToAll(server::ReadyStart{dealer});
   after(kDiceRoll, &OnlineHand::deal);
 }
 
@@ -61,7 +61,7 @@ void OnlineHand::begin(Millis now, int dealer) {
 
 Millis OnlineHand::nextStepAt() const {
   Millis next = m_stepAt;
-  for (int seat = 0; seat < kSeats; ++seat) next = std::min(next, houseAnswersAt(seat));
+  for (int seat = 0; seat < kSeats; ++seat) next = std::min(next, autoAnswerAt(seat));
   return next;
 }
 
@@ -72,7 +72,7 @@ void OnlineHand::takeStep(Millis now) {
     return (this->*m_step)();
   }
   for (int seat = 0; seat < kSeats; ++seat)
-    if (houseAnswersAt(seat) <= now) return answerFor(seat);
+    if (autoAnswerAt(seat) <= now) return answerFor(seat);
 }
 
 Millis OnlineHand::paced(Millis wait) const {
@@ -104,7 +104,7 @@ Millis OnlineHand::timeToAnswer() const {
   return told + kOnTheWay + (m_question == Question::Swap ? kSwapOpensAfter : 0);
 }
 
-Millis OnlineHand::houseAnswersAt(int seat) const {
+Millis OnlineHand::autoAnswerAt(int seat) const {
   const Seat& asked = m_seats[seat];
   if (!asked.isAsked) return kNever;
   if (!playsByItself(seat)) return asked.askedAt + timeToAnswer();
@@ -113,12 +113,12 @@ Millis OnlineHand::houseAnswersAt(int seat) const {
     for (const Seat& other : m_seats)
       if (other.isAsked && !other.isAuto) return kNever;
   }
-  const Millis spared = std::min(asked.sparedUntil, asked.askedAt + timeToAnswer());
+  const Millis spared = std::min(asked.autoPlayPausedUntil, asked.askedAt + timeToAnswer());
   return std::max(asked.askedAt + paced(kThinking), spared);
 }
 
 bool OnlineHand::playsByItself(int seat) const {
-  return m_chairs.isOfHouse(seat) || m_seats[seat].isAuto;
+  return m_table.isRobot(seat) || m_seats[seat].isAuto;
 }
 
 // Auto-play
@@ -126,7 +126,7 @@ bool OnlineHand::playsByItself(int seat) const {
 void OnlineHand::answerFor(int seat) {
   switch (m_question) {
     case Question::Swap:
-      return passOn(seat, proposedSwap(seat));
+      return submitSwap(seat, proposedSwap(seat));
     case Question::Suit:
       return declare(seat, proposedSuit(seat));
     case Question::Claim:
@@ -145,14 +145,14 @@ void OnlineHand::playTurnFor(int seat) {
 
 void OnlineHand::setAuto(int seat, bool isAuto) {
   if (std::exchange(m_seats[seat].isAuto, isAuto) != isAuto)
-    m_chairs.tellAll(server::UserAi{m_chairs.midOf(seat), isAuto});
+    m_table.sendToAll(server::UserAi{m_table.midOf(seat), isAuto});
 }
 
-void OnlineHand::takeOver(int seat) {
+void OnlineHand::endAutoPlay(int seat) {
   setAuto(seat, false);
   if (!m_seats[seat].isAsked || m_question == Question::Claim) return;
   giveMoreTime(seat);
-  tellQuestion(seat);
+  sendQuestion(seat);
 }
 
 // Restarts the player's time, once for each question, so that nobody can hold up the table for good.
@@ -160,22 +160,22 @@ void OnlineHand::giveMoreTime(int seat) {
   if (!std::exchange(m_seats[seat].gotMoreTime, true)) m_seats[seat].askedAt = m_now;
 }
 
-void OnlineHand::goesAway(Millis now, int seat) {
-  m_seats[seat].sparedUntil = now + kToTakeOver;
+void OnlineHand::onPlayerLeft(Millis now, int seat) {
+  m_seats[seat].autoPlayPausedUntil = now + kToTakeOver;
   setAuto(seat, true);
 }
 
 // What players say
 
-void OnlineHand::hear(Millis now, int seat, const ClientCmdParam& move) {
+void OnlineHand::handleMessage(Millis now, int seat, const ClientCmdParam& move) {
   m_now = now;
   if (!std::visit([&](const auto& known) { return take(seat, known); }, move))
-    m_chairs.tell(seat, server::InvalidOperation{});
+    m_table.send(seat, server::InvalidOperation{});
 }
 
 bool OnlineHand::take(int seat, const client::SwapCard& swap) {
   if (!isAsked(seat, Question::Swap) || !maySwap(seat, swap.swapCardList)) return false;
-  passOn(seat, swap.swapCardList);
+  submitSwap(seat, swap.swapCardList);
   return true;
 }
 
@@ -215,21 +215,21 @@ bool OnlineHand::take(int seat, const client::TakeOperation& move) {
 
 bool OnlineHand::take(int seat, const client::RequestAi& request) {
   if (request.type == 1) setAuto(seat, true);
-  if (request.type == 0 && m_seats[seat].isAuto) takeOver(seat);
+  if (request.type == 0 && m_seats[seat].isAuto) endAutoPlay(seat);
   return true;
 }
 
 // Before the first draw
 
 void OnlineHand::deal() {
-  m_wall = m_luck.nextWall();
-  const int dice = 2 + m_luck.chance(6) + m_luck.chance(6);
+  m_wall = m_random.nextWall();
+  const int dice = 2 + m_random.below(6) + m_random.below(6);
   for (int seat = 0; seat < kSeats; ++seat) {
     server::DealCard dealt{m_dealer, dice};
     for (int i = 0; i < kDealtTiles; ++i) player(seat).plusCard(dealt.cardList.emplace_back(m_wall.draw()));
     player(seat).setDingQueCard();
     dealt.serviceFee = m_cashier.takeFee(seat, m_level.fee());
-    m_chairs.tell(seat, dealt);
+    m_table.send(seat, dealt);
   }
   after(kLookAtTiles, m_level.hasSwapThree ? &OnlineHand::askForSwaps : &OnlineHand::askForSuits);
 }
@@ -237,7 +237,7 @@ void OnlineHand::deal() {
 void OnlineHand::askForSwaps() {
   for (int seat = 0; seat < kSeats; ++seat) {
     ask(seat, Question::Swap);
-    tellQuestion(seat);
+    sendQuestion(seat);
   }
 }
 
@@ -245,14 +245,14 @@ void OnlineHand::askForSuits() {
   if (!m_level.hasMissingSuit) return draw();
   for (int seat = 0; seat < kSeats; ++seat) {
     ask(seat, Question::Suit);
-    tellQuestion(seat);
+    sendQuestion(seat);
   }
 }
 
-void OnlineHand::tellQuestion(int seat) {
+void OnlineHand::sendQuestion(int seat) {
   if (m_question == Question::Swap)
-    m_chairs.tell(seat, server::SwapReqCards{m_level.turnTime, proposedSwap(seat)});
-  if (m_question == Question::Suit) m_chairs.tell(seat, server::UserSelectQue{proposedSuit(seat)});
+    m_table.send(seat, server::SwapReqCards{m_level.turnTime, proposedSwap(seat)});
+  if (m_question == Question::Suit) m_table.send(seat, server::UserSelectQue{proposedSuit(seat)});
 }
 
 // Returns three tiles of the shortest suit that has at least three.
@@ -278,19 +278,19 @@ bool OnlineHand::maySwap(int seat, const std::vector<int>& cards) const {
          });
 }
 
-void OnlineHand::passOn(int seat, std::vector<int> cards) {
+void OnlineHand::submitSwap(int seat, std::vector<int> cards) {
   m_seats[seat].isAsked = false;
-  m_seats[seat].passedOn = std::move(cards);
+  m_seats[seat].tilesToSwap = std::move(cards);
   if (!isAnyAsked()) swapTiles();
 }
 
 void OnlineHand::swapTiles() {
-  const int steps = 1 + m_luck.chance(kSeats - 1);
+  const int steps = 1 + m_random.below(kSeats - 1);
   for (int seat = 0; seat < kSeats; ++seat) {
-    const std::vector<int>& received = m_seats[seatAfter(seat, steps)].passedOn;
-    for (int card : m_seats[seat].passedOn) player(seat).minusCard(card);
+    const std::vector<int>& received = m_seats[seatAfter(seat, steps)].tilesToSwap;
+    for (int card : m_seats[seat].tilesToSwap) player(seat).minusCard(card);
     for (int card : received) player(seat).plusCard(card);
-    m_chairs.tell(seat, server::SwapResCard{tiles(seat).inOrder(), received});
+    m_table.send(seat, server::SwapResCard{tiles(seat).inOrder(), received});
   }
   after(kLookAtTiles, &OnlineHand::askForSuits);
 }
@@ -302,9 +302,9 @@ void OnlineHand::declare(int seat, Suit suit) {
   if (isAnyAsked()) return;
   server::SelectPai all;
   for (int each = 0; each < kSeats; ++each)
-    all.choices.push_back({m_chairs.midOf(each), player(each).dingQueType});
-  m_areSuitsTold = true;
-  m_chairs.tellAll(all);
+    all.choices.push_back({m_table.midOf(each), player(each).dingQueType});
+  m_areSuitsSent = true;
+  m_table.sendToAll(all);
   after(kBeforeFirstDraw, &OnlineHand::draw);
 }
 
@@ -334,8 +334,8 @@ void OnlineHand::draw() {
   drawn.operateValue = m_seats[m_turn].offers = offers;
 
   ask(m_turn, Question::Turn);
-  m_chairs.tell(m_turn, drawn);
-  m_chairs.tellAll(server::CurrentPlayer{m_chairs.midOf(m_turn), {0}}, m_turn);
+  m_table.send(m_turn, drawn);
+  m_table.sendToAll(server::CurrentPlayer{m_table.midOf(m_turn), {0}}, m_turn);
 }
 
 // In blood flow, a seat that has won can only win again, and not meld.
@@ -356,14 +356,14 @@ void OnlineHand::discard(int card) {
   m_seats[m_turn].discards.push_back({card});
   player(m_turn).minusCard(card);
   m_card = card;
-  m_situation.discards(m_turn);
+  m_situation.noteDiscard(m_turn);
   for (int seat = 0; seat < kSeats; ++seat) {
     const int offers = m_seats[seat].offers = seat == m_turn ? 0 : offersTo(seat, card, false);
     if (offers) ask(seat, Question::Claim);
-    m_chairs.tell(
+    m_table.send(
         seat,
         server::OutCard{
-            .userId = m_chairs.midOf(m_turn), .card = card, .operateValue = offers, .opTime = kClaimTime});
+            .userId = m_table.midOf(m_turn), .card = card, .operateValue = offers, .opTime = kClaimTime});
   }
   if (!isAnyAsked()) nextDraws();
 }
@@ -406,7 +406,7 @@ void OnlineHand::carryOutClaims() {
       wanted = operation;
     }
   }
-  const bool isKong = std::exchange(m_isKongOnOffer, false);
+  const bool isKong = std::exchange(m_canKongBeRobbed, false);
   if (!winners.empty()) return win(winners, isKong ? QIANG_GANG_HU : QIANG);
   if (wanted) return meld(melder, wanted, m_card);
   if (isKong) return draw();
@@ -417,34 +417,34 @@ void OnlineHand::meld(int seat, int operation, int card) {
   const int from = std::exchange(m_turn, seat);
   m_card = player(seat).meld(operation, card);
   if (from != seat) m_seats[from].discards.back().symbol = Discard::Claimed;
-  tellOperation(seat, operation, from);
+  sendOperation(seat, operation, from);
   if (operation == PUNG) {
     m_seats[seat].offers = 0;
     return ask(seat, Question::Turn);
   }
   m_seats[seat].kongs.push_back({m_card, operation == AN_KONG});
-  m_chairs.tellAll(m_cashier.payKong(seat, operation, from));
-  tellBankrupts();
-  if (operation == BU_KONG) return offerKong();
+  m_table.sendToAll(m_cashier.payKong(seat, operation, from));
+  sendBankrupts();
+  if (operation == BU_KONG) return offerToRobKong();
   draw();
 }
 
-void OnlineHand::offerKong() {
+void OnlineHand::offerToRobKong() {
   for (int seat = 0; seat < kSeats; ++seat) {
     if (seat == m_turn || !(offersTo(seat, m_card, false) & QIANG)) continue;
     m_seats[seat].offers = QIANG_GANG_HU;
     ask(seat, Question::Claim);
-    m_chairs.tell(seat, server::OperationHint{QIANG_GANG_HU, m_card, m_turn});
+    m_table.send(seat, server::OperationHint{QIANG_GANG_HU, m_card, m_turn});
   }
-  m_isKongOnOffer = isAnyAsked();
-  if (!m_isKongOnOffer) draw();
+  m_canKongBeRobbed = isAnyAsked();
+  if (!m_canKongBeRobbed) draw();
 }
 
 void OnlineHand::win(const std::vector<int>& winners, int operation) {
-  const Situation situation = m_situation;  // copied, since tellOperation() changes m_situation
+  const Situation situation = m_situation;  // copied, since sendOperation() changes m_situation
   server::HuToTableRecord2 record;
   for (int seat : winners) {
-    tellOperation(seat, operation, m_turn);
+    sendOperation(seat, operation, m_turn);
     record.wins.push_back(m_cashier.payWin(seat, operation, m_card, m_turn, situation));
     m_seats[seat].hasWon = true;
     if (m_level.hasBloodFlow) {
@@ -453,8 +453,8 @@ void OnlineHand::win(const std::vector<int>& winners, int operation) {
     }
   }
   takeWonTile(operation);
-  m_chairs.tellAll(record);
-  tellBankrupts();
+  m_table.sendToAll(record);
+  sendBankrupts();
   if (m_firstWinner < 0) m_firstWinner = winners.front();
   m_turn = winners.back();
   after(kAfterWin, m_players.getHuCount() < kLastWinner ? &OnlineHand::nextDraws : &OnlineHand::end);
@@ -473,22 +473,22 @@ void OnlineHand::takeWonTile(int operation) {
     from.discards.push_back({m_card, Discard::WonOn});
 }
 
-void OnlineHand::tellOperation(int seat, int operation, int from) {
-  m_chairs.tellAll(server::TakeOperation{m_chairs.midOf(seat), operation, m_card, from == seat ? -1 : from});
+void OnlineHand::sendOperation(int seat, int operation, int from) {
+  m_table.sendToAll(server::TakeOperation{m_table.midOf(seat), operation, m_card, from == seat ? -1 : from});
   m_situation = {false, seat, operation};
 }
 
-void OnlineHand::tellBankrupts() {
+void OnlineHand::sendBankrupts() {
   const server::Bankrupt bankrupt{m_cashier.newlyBankrupt()};
-  if (!bankrupt.userIds.empty()) m_chairs.tellAll(bankrupt);
+  if (!bankrupt.userIds.empty()) m_table.sendToAll(bankrupt);
 }
 
 // The end
 
 void OnlineHand::runOutOfTiles() {
-  // Marks all winners as out of the hand, even in blood flow, so that payChecks() does not check them.
+  // Marks all winners as out of the hand, even in blood flow, so that payPenalties() does not check them.
   for (int seat = 0; seat < kSeats; ++seat) player(seat).ishu = m_seats[seat].hasWon;
-  m_cashier.payChecks();
+  m_cashier.payPenalties();
   end();
 }
 
@@ -513,14 +513,14 @@ std::vector<int> OnlineHand::pengsOf(int seat) const {
 
 // Coming back
 
-server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
+server::ReconnectSuccess OnlineHand::onPlayerReturned(Millis now, int seat) {
   m_now = now;
-  m_seats[seat].sparedUntil = now + kToTakeOver;
+  m_seats[seat].autoPlayPausedUntil = now + kToTakeOver;
   // Turns auto-play on unless the player has won, as the client itself does after a return.
   setAuto(seat, !m_seats[seat].hasWon);
 
   server::ReconnectSuccess view{.mySeatId = seat,
-                                .myMoney = m_chairs.coinsOf(seat),
+                                .myMoney = m_table.coinsOf(seat),
                                 .di = m_level.stake,
                                 .outCardTimeLimit = m_level.turnTime,
                                 .operationTime = kClaimTime,
@@ -532,12 +532,12 @@ server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
     if (other == seat) continue;
     server::ReconnectSuccess::Player& entry = view.playerInfo.emplace_back();
     describe(other, entry);
-    entry.userId = m_chairs.midOf(other);
+    entry.userId = m_table.midOf(other);
     entry.seatId = other;
     entry.isAi = m_seats[other].isAuto;
     entry.cardCount = tiles(other).total();
-    entry.money = m_chairs.coinsOf(other);
-    entry.isDingQue = m_areSuitsTold;
+    entry.money = m_table.coinsOf(other);
+    entry.isDingQue = m_areSuitsSent;
   }
   describe(seat, view.selfInfo);
   std::vector<int>& own = view.selfInfo.cardList = tiles(seat).inOrder();
@@ -548,11 +548,11 @@ server::ReconnectSuccess OnlineHand::comesBack(Millis now, int seat) {
 }
 
 // In the player's own turn, only a win is offered again: he can still declare a kong in a later turn.
-void OnlineHand::tellOpenOffer(int seat) {
+void OnlineHand::sendOpenOffer(int seat) {
   const int offers = isAsked(seat, Question::Claim)  ? m_seats[seat].offers
                      : isAsked(seat, Question::Turn) ? m_seats[seat].offers & ZI_MO
                                                      : 0;
-  if (offers != 0) m_chairs.tell(seat, server::OperationHint{offers, m_card, m_turn});
+  if (offers != 0) m_table.send(seat, server::OperationHint{offers, m_card, m_turn});
 }
 
 void OnlineHand::describe(int seat, server::ReconnectSuccess::Seat& view) const {

@@ -5,7 +5,7 @@
 
 #include "rules/Players.h"
 #include "standin/Cashier.h"
-#include "standin/Luck.h"
+#include "standin/RandomSource.h"
 #include "standin/RoomLevels.h"
 #include "wire/ClientMessages.h"
 
@@ -24,7 +24,7 @@ class OnlineHand {
   static constexpr int kClaimTime = 10;  // seconds
 
   // `pace` divides the pauses and the thinking time of house players.
-  OnlineHand(Chairs& chairs, const RoomLevel& level, Luck& luck, double pace = 1);
+  OnlineHand(TableSeats& chairs, const RoomLevel& level, RandomSource& luck, double pace = 1);
 
   void begin(Millis now, int dealer);
   // kNever when the hand is over.
@@ -32,12 +32,12 @@ class OnlineHand {
   void takeStep(Millis now);
 
   // Handles a player's message. A move against the rules changes nothing and is reported only to him.
-  void hear(Millis now, int seat, const ClientCmdParam& move);
-  void goesAway(Millis now, int seat);
+  void handleMessage(Millis now, int seat, const ClientCmdParam& move);
+  void onPlayerLeft(Millis now, int seat);
   // Called when the player is back. Returns the table as he may see it, without the others' profiles.
-  server::ReconnectSuccess comesBack(Millis now, int seat);
+  server::ReconnectSuccess onPlayerReturned(Millis now, int seat);
   // Sends an offer that is still open. Call this after sending comesBack()'s record, which has no offers.
-  void tellOpenOffer(int seat);
+  void sendOpenOffer(int seat);
 
   // Whether the seat has won and plays no more. In blood flow, winners play on.
   bool isOut(int seat) const { return m_players[seat].ishu; }
@@ -56,10 +56,10 @@ class OnlineHand {
     bool gotMoreTime = false;  // for this question
     int offers = 0;            // operations that the seat may choose
     int claim = 0;             // the operation that it has chosen
-    std::vector<int> passedOn;
+    std::vector<int> tilesToSwap;
 
     bool isAuto = false;
-    Millis sparedUntil = 0;  // auto-play waits until then
+    Millis autoPlayPausedUntil = 0;  // auto-play waits until then
 
     bool hasWon = false;
     std::vector<server::ReconnectSuccess::Gang> kongs;
@@ -77,14 +77,14 @@ class OnlineHand {
   bool isAsked(int seat, Question question) const;
   bool isAnyAsked() const;
   Millis timeToAnswer() const;
-  Millis houseAnswersAt(int seat) const;
+  Millis autoAnswerAt(int seat) const;
   bool playsByItself(int seat) const;
 
   // Auto-play
   void answerFor(int seat);
   void playTurnFor(int seat);
   void setAuto(int seat, bool isAuto);
-  void takeOver(int seat);
+  void endAutoPlay(int seat);
   void giveMoreTime(int seat);
 
   // Players' messages. Each returns false for a move against the rules.
@@ -102,11 +102,11 @@ class OnlineHand {
   void deal();
   void askForSwaps();
   void askForSuits();
-  void tellQuestion(int seat);
+  void sendQuestion(int seat);
   std::vector<int> proposedSwap(int seat) const;
   rules::Suit proposedSuit(int seat) const;
   bool maySwap(int seat, const std::vector<int>& cards) const;
-  void passOn(int seat, std::vector<int> cards);
+  void submitSwap(int seat, std::vector<int> cards);
   void swapTiles();
   void declare(int seat, rules::Suit suit);
 
@@ -123,11 +123,11 @@ class OnlineHand {
   bool areClaimsDecided() const;
   void carryOutClaims();
   void meld(int seat, int operation, int card);
-  void offerKong();
+  void offerToRobKong();
   void win(const std::vector<int>& winners, int operation);
   void takeWonTile(int operation);
-  void tellOperation(int seat, int operation, int from);
-  void tellBankrupts();
+  void sendOperation(int seat, int operation, int from);
+  void sendBankrupts();
 
   // The end
   void runOutOfTiles();
@@ -135,9 +135,9 @@ class OnlineHand {
   std::vector<int> pengsOf(int seat) const;
   void describe(int seat, server::ReconnectSuccess::Seat& view) const;
 
-  Chairs& m_chairs;
+  TableSeats& m_table;
   const RoomLevel& m_level;
-  Luck& m_luck;
+  RandomSource& m_random;
   double m_pace;
   rules::Players m_players{{}};
   Cashier m_cashier;
@@ -148,8 +148,8 @@ class OnlineHand {
   int m_dealer = 0;
   int m_turn = 0;  // the seat that has just drawn, discarded, melded or won
   int m_card = 0;  // the tile that this seat drew, discarded, melded or won on
-  bool m_areSuitsTold = false;
-  bool m_isKongOnOffer = false;  // the claims are for an added kong, not for a discard
+  bool m_areSuitsSent = false;
+  bool m_canKongBeRobbed = false;  // the claims are for an added kong, not for a discard
   int m_firstWinner = -1;
   bool m_isOver = false;
 

@@ -24,13 +24,13 @@ class Standin {
   explicit Standin(const Options& options);
   ~Standin();
   // Returns whether another stand-in is running, with its web API on this port.
-  static bool isAt(int webPort);
+  static bool isRunningOn(int webPort);
 
   int webPort() const;
   int gamePort() const;
 
-  void answerRequests();  // returns when the web requests are answered, or after a few ms
-  void answerPackets();   // returns when the game messages are answered
+  void waitForWebReplies();   // returns when the web requests are answered, or after a few ms
+  void waitForGameReplies();  // returns when the game messages are answered
   // The number of web requests whose answer a fault is holding back.
   int heldRequests() const;
 
@@ -39,7 +39,7 @@ class Standin {
   // Sets the tiles of the next hand; see Luck::stackWall. The player who opens a table has seat 0 and is the
   // dealer of its first hand.
   void stackWall(const std::vector<int>& firstTiles);
-  void cutLine(int mid);
+  void disconnect(int mid);
   int64_t coinsOf(int mid);
   // Reads or changes an account without telling the player.
   void withAccount(int mid, const std::function<void(Account&)>& work);

@@ -1,6 +1,6 @@
 #include "standin/WebApi.h"
 
-#include "standin/HousePlayers.h"
+#include "standin/RobotPlayers.h"
 
 using namespace web;
 
@@ -27,17 +27,17 @@ std::string web::text(const Json& object, const char* key) {
 }
 
 std::string web::photoOf(const Call& call, const Account& player) {
-  if (housePlayer(player.mid))
-    return call.world.picturesAt + "house/" + std::to_string(player.mid - kFirstHouseMid) + ".png";
+  if (robotPlayer(player.mid))
+    return call.context.pictureBaseUrl + "house/" + std::to_string(player.mid - kFirstRobotMid) + ".png";
   return player.sex == 0 ? "default_man.png" : "default_woman.png";
 }
 
-WebApi::WebApi(World world) : m_world(std::move(world)) {
+WebApi::WebApi(ApiContext world) : m_context(std::move(world)) {
   for (const auto subject : {
-           comingIn,
+           login,
            players,
            rewards,
-           signIn,
+           dailySignIn,
            tasks,
            buying,
            identity,
@@ -52,15 +52,15 @@ Json WebApi::answer(const Json& request, const std::string& target) {
   const std::string method = text(request, "method");
   const auto command = m_commands.find(method);
   if (command == m_commands.end()) return refused("没有这个功能：" + method);
-  Call call{m_world, request, request.value("param", Json::object()), target};
+  Call call{m_context, request, request.value("param", Json::object()), target};
   if (!call.param.is_object()) call.param = Json::object();
 
-  Accounts& accounts = m_world.accounts;
+  Accounts& accounts = m_context.accounts;
   if (command->second.asker == kPlayer) {
     const Account* player = accounts.find(static_cast<int>(number(request, "mid")));
     if (!player || player->mtkey != text(request, "mtkey")) return refused("请重新登录");
     call.player = &accounts.change(player->mid);
-    call.player->startDay(m_world.clock());
+    call.player->startDay(m_context.clock());
   }
   const Json reply = command->second.answer(call);
   return accounts.saveOrUndo() ? reply : refused(kNotSaved);

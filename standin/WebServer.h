@@ -23,22 +23,22 @@ class WebServer {
 
   int port() const { return m_port; }
   // The address to put in front of picture paths such as "house/0.png".
-  std::string picturesAt() const;
+  std::string pictureBaseUrl() const;
   // Returns when all requests are answered except those that a fault holds back, or after kMoment.
-  void catchUp();
+  void waitForReplies();
   // The number of requests that a fault holds back just now.
   int held();
   void pass(double ms);
 
  private:
-  class Carriers;
+  class OrderedTaskQueue;
   void listen(int port);
   void answer(const httplib::Request& request, httplib::Response& response);
   void waitForTurn();
   void endTurn();
   void wait(double seconds);
   void keepSilent();
-  void countWork(int more);
+  void addActiveRequests(int more);
   template <class Work>
   auto onIo(Work work) {
     return asio::post(m_io, asio::use_future(std::move(work))).get();
@@ -57,7 +57,7 @@ class WebServer {
   std::condition_variable m_closing;
   bool m_isClosing = false;
   int m_silences = 0;                   // requests left without an answer since the start
-  int m_atWork = 0;                     // requests that are going to be answered
+  int m_activeRequests = 0;             // requests that are going to be answered
   std::optional<double> m_steppedTime;  // milliseconds
   std::multiset<double> m_dues;         // when each request that is held back will be answered
   std::condition_variable m_workDone;

@@ -24,7 +24,7 @@ enum Align {
 };
 
 // The horizontal side that an alignment names: -1 left, 0 middle, 1 right.
-constexpr int sideAcross(Align align) {
+constexpr int horizontalSide(Align align) {
   switch (align) {
     case kAlignTopRight:
     case kAlignRight:
@@ -39,7 +39,7 @@ constexpr int sideAcross(Align align) {
   }
 }
 // The vertical side that an alignment names: -1 top, 0 middle, 1 bottom.
-constexpr int sideDown(Align align) {
+constexpr int verticalSide(Align align) {
   switch (align) {
     case kAlignBottomLeft:
     case kAlignBottom:

@@ -9,34 +9,34 @@ constexpr double kWindowMs = 500;
 constexpr double kStillPixels = 10;
 }  // namespace
 
-bool DoubleClick::touched(const Touch& touch, const Touched& handler) {
+bool DoubleClick::handleTouch(const Touch& touch, const TouchCallback& handler) {
   if (touch.action == kFingerDown) {
     m_touching = true;
     m_press = touch;
-    if (!m_window) {
+    if (!m_timer) {
       m_releases = 0;
-      m_window = callAfter(kWindowMs, &m_drawing, [this, handler] { windowEnds(handler); });
+      m_timer = callAfter(kWindowMs, &m_drawing, [this, handler] { onTimeout(handler); });
     }
     return handler.call(true, touch);
   }
   if (!m_touching) return true;
   m_last = touch;
   const double still = kStillPixels / System::getLayoutScale();
-  if (std::abs(touch.x - m_press.x) > still || std::abs(touch.y - m_press.y) > still) m_window.reset();
+  if (std::abs(touch.x - m_press.x) > still || std::abs(touch.y - m_press.y) > still) m_timer.reset();
   const bool isOver = touch.action != kFingerMove;
   if (isOver) m_touching = false;
   // A handler may close the drawing, which deletes this object: use no member after calling one.
-  if (!m_window) return handler.call(true, touch);
+  if (!m_timer) return handler.call(true, touch);
   if (isOver && ++m_releases > 1) {
     m_releases = 0;
-    m_window.reset();
-    if (touch.first == touch.current) m_tapped.call(touch);
+    m_timer.reset();
+    if (touch.firstID == touch.currentID) m_tapped.call(touch);
   }
   return true;
 }
 
-void DoubleClick::windowEnds(const Touched& handler) {
-  m_window.reset();
+void DoubleClick::onTimeout(const TouchCallback& handler) {
+  m_timer.reset();
   if (m_releases == 0) return;
   Touch release = m_last;
   release.action = kFingerUp;

@@ -7,20 +7,20 @@
 // at least half a second after the press, because a second tap may follow.
 class DoubleClick {
  public:
-  using Tapped = Handler<void(const Touch&)>;
-  using Touched = Handler<bool(const Touch&)>;
+  using TapCallback = Handler<void(const Touch&)>;
+  using TouchCallback = Handler<bool(const Touch&)>;
 
-  DoubleClick(Object& drawing, Tapped tapped) : m_drawing(drawing), m_tapped(std::move(tapped)) {}
+  DoubleClick(Object& drawing, TapCallback tapped) : m_drawing(drawing), m_tapped(std::move(tapped)) {}
 
   // Returns true when the drawings below should get the touch too.
-  bool touched(const Touch& touch, const Touched& handler);
+  bool handleTouch(const Touch& touch, const TouchCallback& handler);
 
  private:
-  void windowEnds(const Touched& handler);
+  void onTimeout(const TouchCallback& handler);
 
   Object& m_drawing;
-  Tapped m_tapped;
-  TimerAnim m_window;
+  TapCallback m_tapped;
+  TimerAnim m_timer;
   int m_releases = 0;
   bool m_touching = false;
   Touch m_press, m_last;

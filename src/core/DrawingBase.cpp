@@ -73,8 +73,8 @@ void DrawingBase::revisePos() {
     return;
   }
   const Point room = parentSize(), size = baseSize(), offset = basePos();
-  m_x = aligned(room.x, size.x, offset.x, sideAcross(m_align));
-  m_y = aligned(room.y, size.y, offset.y, sideDown(m_align));
+  m_x = aligned(room.x, size.x, offset.x, horizontalSide(m_align));
+  m_y = aligned(room.y, size.y, offset.y, verticalSide(m_align));
 }
 
 void DrawingBase::reviseSize() {
@@ -195,7 +195,7 @@ DrawingBase* DrawingBase::findPath(std::string_view path) const {
   return found == this ? nullptr : const_cast<DrawingBase*>(found);
 }
 
-void DrawingBase::lacks(std::string_view path) const {
+void DrawingBase::throwMissing(std::string_view path) const {
   std::string where;
   for (const std::string& name : getFullName()) where += (where.empty() ? "" : "/") + name;
   throw GameError("the layout " + (where.empty() ? className() : where) + " has no " + std::string(path) +
@@ -244,8 +244,8 @@ bool DrawingBase::removeProp(int sequence) {
 }
 
 namespace {
-AnimPtr animate(AnimType type, double duration, double delay, DrawingBase::Real start,
-                DrawingBase::Real end) {
+AnimPtr animate(AnimType type, double duration, double delay, DrawingBase::OptDouble start,
+                DrawingBase::OptDouble end) {
   if (!start || !end) return nullptr;
   return make<AnimDouble>(type, *start, *end, duration, delay);
 }
@@ -265,7 +265,8 @@ AnimBase* DrawingBase::addPropTransparency(int sequence, AnimType type, double d
 }
 
 DrawingBase::Values DrawingBase::addPropTranslate(int sequence, AnimType type, double duration, double delay,
-                                                  Real startX, Real endX, Real startY, Real endY) {
+                                                  OptDouble startX, OptDouble endX, OptDouble startY,
+                                                  OptDouble endY) {
   if (!slotIsFree(sequence)) return {};
   const AnimPtr x = animate(type, duration, delay, startX, endX),
                 y = animate(type, duration, delay, startY, endY);
@@ -280,8 +281,8 @@ AnimBase* DrawingBase::addPropRotate(int sequence, AnimType type, double duratio
 }
 
 DrawingBase::Values DrawingBase::addPropScale(int sequence, AnimType type, double duration, double delay,
-                                              Real startX, Real endX, Real startY, Real endY, Pivot center,
-                                              double x, double y) {
+                                              OptDouble startX, OptDouble endX, OptDouble startY,
+                                              OptDouble endY, Pivot center, double x, double y) {
   if (!slotIsFree(sequence)) return {};
   const AnimPtr across = animate(type, duration, delay, startX, endX);
   const AnimPtr down = animate(type, duration, delay, startY, endY);
@@ -290,8 +291,8 @@ DrawingBase::Values DrawingBase::addPropScale(int sequence, AnimType type, doubl
 }
 
 DrawingBase::Values DrawingBase::addPropColor(int sequence, AnimType type, double duration, double delay,
-                                              Real rStart, Real rEnd, Real gStart, Real gEnd, Real bStart,
-                                              Real bEnd) {
+                                              OptDouble rStart, OptDouble rEnd, OptDouble gStart,
+                                              OptDouble gEnd, OptDouble bStart, OptDouble bEnd) {
   if (!slotIsFree(sequence)) return {};
   const AnimPtr r = animate(type, duration, delay, rStart, rEnd),
                 g = animate(type, duration, delay, gStart, gEnd),
@@ -316,11 +317,11 @@ void DrawingBase::addPropScaleSolid(int sequence, double scaleX, double scaleY, 
 
 void DrawingBase::setEventDoubleClick(const Object* owner, std::function<void(const Touch&)> func) {
   m_doubleClick =
-      func ? std::make_unique<DoubleClick>(*this, DoubleClick::Tapped(owner, std::move(func))) : nullptr;
+      func ? std::make_unique<DoubleClick>(*this, DoubleClick::TapCallback(owner, std::move(func))) : nullptr;
 }
 
-bool DrawingBase::touched(const Touch& touch) {
-  return m_doubleClick ? m_doubleClick->touched(touch, m_touch) : m_touch.call(true, touch);
+bool DrawingBase::handleTouch(const Touch& touch) {
+  return m_doubleClick ? m_doubleClick->handleTouch(touch, m_touch) : m_touch.call(true, touch);
 }
 
 void DrawingBase::onEventFocus(FocusAction action) {
@@ -354,10 +355,10 @@ void DrawingBase::draw(Canvas& canvas, const Matrix& outside, const Tint& tint) 
   const Tint ink = tint * effect.tint * Tint{float(m_r / 255), float(m_g / 255), float(m_b / 255), alpha};
   if (ink.a <= 0) return;
   const Matrix matrix = outside * localMatrix(effect);
-  if (m_clip) canvas.pushClip(outside.around(*m_clip));
-  if (effect.clip) canvas.pushClip(matrix.around(*effect.clip));
-  const std::optional<Rect> window = this->window();
-  if (window) canvas.pushClip(matrix.around(*window));
+  if (m_clip) canvas.pushClip(outside.mapRect(*m_clip));
+  if (effect.clip) canvas.pushClip(matrix.mapRect(*effect.clip));
+  const std::optional<Rect> window = this->childClip();
+  if (window) canvas.pushClip(matrix.mapRect(*window));
   const Point size = baseSize();
   drawSelf(canvas, matrix, size.x, size.y, ink, effect.imageIndex);
   for (DrawingBase* child : drawnOrder()) child->draw(canvas, matrix, ink);
@@ -373,10 +374,10 @@ void DrawingBase::collectHit(Point point, std::vector<DrawingBase*>& hit) {
   if (m_clip && !m_clip->contains(point)) return;
   const PropEffect effect = this->effect();
   const Matrix matrix = localMatrix(effect);
-  if (matrix.flat()) return;
-  const Point inside = matrix.back(point);
+  if (matrix.isSingular()) return;
+  const Point inside = matrix.applyInverse(point);
   if (effect.clip && !effect.clip->contains(inside)) return;
-  if (const std::optional<Rect> window = this->window(); window && !window->contains(inside)) return;
+  if (const std::optional<Rect> window = this->childClip(); window && !window->contains(inside)) return;
   const auto& order = drawnOrder();
   for (auto child = order.rbegin(); child != order.rend(); ++child) (*child)->collectHit(inside, hit);
   const Point size = baseSize();
@@ -400,7 +401,7 @@ Point DrawingBase::convertSurfacePointToView(double x, double y) const {
 
 Rect DrawingBase::placeOnScreen() const {
   const Point size = baseSize();
-  return screenMatrix().around({0, 0, size.x, size.y});
+  return screenMatrix().mapRect({0, 0, size.x, size.y});
 }
 
 const DrawingBase* DrawingBase::findShown(const std::function<bool(const DrawingBase&)>& fits) const {
@@ -423,7 +424,7 @@ nlohmann::json DrawingBase::describe() const {
   nlohmann::json node = {{"class", className()},  {"name", m_name},        {"x", rounded(place.x)},
                          {"y", rounded(place.y)}, {"w", rounded(place.w)}, {"h", rounded(place.h)}};
   describeMore(node);
-  if (Stage::getInstance().focused() == this) node["focused"] = true;
+  if (Stage::getInstance().highlighted() == this) node["focused"] = true;
   nlohmann::json children = nlohmann::json::array();
   for (const DrawingBase* child : drawnOrder())
     if (child->m_visible) children.push_back(child->describe());

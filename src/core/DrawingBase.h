@@ -27,7 +27,7 @@ class ResText;
 struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;
-  int first = 0, current = 0;
+  int firstID = 0, currentID = 0;
   Press press;
 };
 
@@ -99,7 +99,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   template <class T = DrawingBase>
   T* need(std::string_view path) const {
     T* found = find<T>(path);
-    if (!found) lacks(path);
+    if (!found) throwMissing(path);
     return found;
   }
   std::vector<std::string> getFullName() const { return *getRelativeName(nullptr); }
@@ -114,17 +114,18 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   bool removeProp(int sequence);
   bool hasProp(int sequence) const { return m_props.count(sequence) > 0; }
   using Values = std::array<AnimBase*, 3>;
-  using Real = std::optional<double>;
+  using OptDouble = std::optional<double>;
   AnimBase* addPropTransparency(int sequence, AnimType type, double duration, double delay, double start,
                                 double end);
-  Values addPropTranslate(int sequence, AnimType type, double duration, double delay, Real startX, Real endX,
-                          Real startY, Real endY);
+  Values addPropTranslate(int sequence, AnimType type, double duration, double delay, OptDouble startX,
+                          OptDouble endX, OptDouble startY, OptDouble endY);
   AnimBase* addPropRotate(int sequence, AnimType type, double duration, double delay, double start,
                           double end, Pivot center = kNotCenter, double x = 0, double y = 0);
-  Values addPropScale(int sequence, AnimType type, double duration, double delay, Real startX, Real endX,
-                      Real startY, Real endY, Pivot center = kNotCenter, double x = 0, double y = 0);
-  Values addPropColor(int sequence, AnimType type, double duration, double delay, Real rStart, Real rEnd,
-                      Real gStart, Real gEnd, Real bStart, Real bEnd);
+  Values addPropScale(int sequence, AnimType type, double duration, double delay, OptDouble startX,
+                      OptDouble endX, OptDouble startY, OptDouble endY, Pivot center = kNotCenter,
+                      double x = 0, double y = 0);
+  Values addPropColor(int sequence, AnimType type, double duration, double delay, OptDouble rStart,
+                      OptDouble rEnd, OptDouble gStart, OptDouble gEnd, OptDouble bStart, OptDouble bEnd);
   void addPropTranslateSolid(int sequence, double x, double y);
   void addPropRotateSolid(int sequence, double angle360, Pivot center = kNotCenter, double x = 0,
                           double y = 0);
@@ -160,18 +161,18 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
   virtual const ResText* shownText() const { return nullptr; }
   // The rectangle, in the drawing's coordinates, to which the drawing and its children are clipped. nullopt:
   // no clipping.
-  virtual std::optional<Rect> window() const { return std::nullopt; }
+  virtual std::optional<Rect> childClip() const { return std::nullopt; }
 
   // -- The remote
-  DrawingBase* litPart() override { return this; }
+  DrawingBase* highlightTarget() override { return this; }
   // The number of this widget's record in the remote's focus list.
   std::optional<int> componentID;
 
   // -- For the Stage
   bool isTouchable() const { return m_touch || m_doubleClick; }
   bool isDraggable() const { return bool(m_drag); }
-  bool touched(const Touch& touch);
-  void dragged(const Touch& touch) { m_drag.call(touch); }
+  bool handleTouch(const Touch& touch);
+  void handleDrag(const Touch& touch) { m_drag.call(touch); }
   void draw(Canvas& canvas, const Matrix& outside, const Tint& tint);
   // Adds the pickable drawings under the point to `hit`, topmost first.
   void collectHit(Point point, std::vector<DrawingBase*>& hit);
@@ -199,7 +200,7 @@ class DrawingBase : public Object, public Counted<DrawingBase>, public RemoteTar
  private:
   friend class Stage;
   DrawingBase* findPath(std::string_view path) const;
-  [[noreturn]] void lacks(std::string_view path) const;
+  [[noreturn]] void throwMissing(std::string_view path) const;
   void setParent(DrawingBase* parent);
   bool fills() const { return m_fillParentWidth || m_fillParentHeight || m_fillRegion; }
   Point parentSize() const;

@@ -21,7 +21,7 @@ class HttpTransport {
   virtual void execute(int id) = 0;
   virtual void abort(int id) = 0;
   virtual bool aborted(int id) const = 0;
-  virtual HttpAnswer answer(int id) const = 0;
+  virtual HttpReply reply(int id) const = 0;
 
   static HttpTransport& current();
 
@@ -61,7 +61,7 @@ class EngineTransport : public HttpTransport {
   void setData(int id, const std::string& body) override { m_requests[id].out.body = body; }
   void execute(int id) override {
     m_requests[id].running =
-        HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpAnswer& answer) {
+        HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpReply& answer) {
           m_requests[id].in = answer;
           deliver(id);
         });
@@ -71,12 +71,12 @@ class EngineTransport : public HttpTransport {
     HttpClient::getInstance().abort(m_requests[id].running);
   }
   bool aborted(int id) const override { return m_requests.at(id).aborted; }
-  HttpAnswer answer(int id) const override { return m_requests.at(id).in; }
+  HttpReply reply(int id) const override { return m_requests.at(id).in; }
 
  private:
   struct Request {
     HttpRequest out;
-    HttpAnswer in;
+    HttpReply in;
     int running = 0;
     bool aborted = false;
   };
@@ -121,7 +121,7 @@ class HostTransport : public HttpTransport {
     dicts().setInt(dict(id), "abort", 1);
   }
   bool aborted(int id) const override { return finished(id) && dicts().getInt(dict(id), "abort") == 1; }
-  HttpAnswer answer(int id) const override {
+  HttpReply reply(int id) const override {
     if (!finished(id)) return {};
     return {int(dicts().getInt(dict(id), "error")), int(dicts().getInt(dict(id), "code")),
             dicts().getString(dict(id), "ret")};
@@ -194,14 +194,14 @@ bool Http::isAbort() const {
   return m_transport.aborted(m_requestID);
 }
 int Http::getResponseCode() const {
-  return m_transport.answer(m_requestID).code;
+  return m_transport.reply(m_requestID).code;
 }
 std::string Http::getResponse() const {
-  return m_transport.answer(m_requestID).body;
+  return m_transport.reply(m_requestID).body;
 }
 int Http::getError() const {
-  return m_transport.answer(m_requestID).error;
+  return m_transport.reply(m_requestID).error;
 }
-void Http::hostAnswered() {
+void Http::onHostReply() {
   hostTransport().hostAnswered();
 }

@@ -36,7 +36,7 @@ class Http {
   void setEvent(const Object* owner, std::function<void(Http&)> func) { m_event = {owner, std::move(func)}; }
 
   // Called when the host application has written an answer into the request's dictionary.
-  static void hostAnswered();
+  static void onHostReply();
 
  private:
   friend class HttpTransport;

@@ -9,7 +9,7 @@
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Workshop.h"
+#include "engine/WorkerPool.h"
 
 // The game's JSON files of one kind. Each is read once: when it is first needed, or earlier on another
 // thread.
@@ -36,7 +36,7 @@ class ParsedFiles {
       const std::string name = folder + file.path().stem().string();
       if (m_read.contains(name) || m_coming.contains(name)) continue;
       const auto work = [this, name, path = pathOf(name)] { return read(path, name); };
-      m_coming.emplace(name, work).first->second.foresee();
+      m_coming.emplace(name, work).first->second.start();
     }
   }
 
@@ -57,5 +57,5 @@ class ParsedFiles {
   const std::string m_kind, m_prefix;
   const Parse m_parse;
   std::map<std::string, Content> m_read;
-  std::map<std::string, Errand<Content>> m_coming;
+  std::map<std::string, BackgroundTask<Content>> m_coming;
 };

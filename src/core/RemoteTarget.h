@@ -33,21 +33,21 @@ class RemoteTarget {
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look
-  static constexpr double kLitGrowth = 1.1;  // scale of the highlighted widget
+  static constexpr double kHighlightScale = 1.1;  // scale of the highlighted widget
   // Called when the widget gets or loses the highlight, for changes other than its picture and size.
-  virtual void onLit(bool /*isLit*/) {}
+  virtual void onHighlight(bool /*isLit*/) {}
   // The drawing that shows the highlight and gets OK: the widget, or a part of it such as a list's row.
   // nullptr while there is nothing to highlight.
-  virtual DrawingBase* litPart() = 0;
+  virtual DrawingBase* highlightTarget() = 0;
   // The normal picture, `x.png` or `x_normal.png`. It is replaced by `x_chosen.png` under the highlight (if
   // missing: a frame) and by `x_pressed.png` while OK is pressed (if missing: a grey tint).
   virtual std::string pictureFile() const { return ""; }
   // Shows a picture instead of the widget's normal one. An empty file name shows the normal one again.
-  enum Cover { kChosen, kPressed };
-  virtual void setCover(Cover, const std::string& /*file*/) {}
+  enum PictureState { kChosen, kPressed };
+  virtual void setStatePicture(PictureState, const std::string& /*file*/) {}
   // The area, in the widget's coordinates, that the highlight's frame surrounds with a gap. For widgets that
   // look larger than getSize(), or that clip their content. nullopt: the frame is close to the widget.
-  virtual std::optional<Rect> framedPlace() const { return std::nullopt; }
+  virtual std::optional<Rect> highlightArea() const { return std::nullopt; }
   // Called when a drawing inside this one gets the highlight: scrolls until it is in view.
   virtual void bringIntoView(const DrawingBase& /*part*/) {}
   // Whether this child can grow and have a frame round it.

@@ -86,10 +86,10 @@ void ResText::setText(const std::string& text, std::optional<double> width, std:
   const double boxWidth = width.value_or(m_boxWidth), boxHeight = height.value_or(m_boxHeight);
   if (text == m_text && boxWidth == m_boxWidth && boxHeight == m_boxHeight) return;
   m_text = text, m_boxWidth = boxWidth, m_boxHeight = boxHeight;
-  m_picture =
-      TextPainter::getInstance().lay(text, boxWidth, boxHeight,
-                                     {m_look.fontName, m_look.fontSize, (sideAcross(m_look.align) + 1) / 2.0,
-                                      (sideDown(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
+  m_picture = TextPainter::getInstance().layOut(
+      text, boxWidth, boxHeight,
+      {m_look.fontName, m_look.fontSize, (horizontalSide(m_look.align) + 1) / 2.0,
+       (verticalSide(m_look.align) + 1) / 2.0, m_look.lines == kTextMultiLines});
   TextPainter::getInstance().paint(m_picture);
   m_width = m_picture.width, m_height = m_picture.height;
 }

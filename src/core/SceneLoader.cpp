@@ -57,7 +57,7 @@ Own<DrawingBase> SceneLoader::loadOne(const LayoutNode& node) {
     widget = make<Node>();
     setBaseInfo(*widget, node);
   }
-  publish(node, widget.get());
+  registerForEditor(node, widget.get());
   return widget;
 }
 
@@ -108,12 +108,12 @@ std::vector<PictureSource> SceneLoader::picturesIn(const LayoutNode& node) {
   return pictures;
 }
 
-DrawingBase* SceneLoader::published(const std::string& name) {
+DrawingBase* SceneLoader::editorWidget(const std::string& name) {
   const auto found = registry().find(name);
   return found == registry().end() ? nullptr : found->second.get();
 }
 
-void SceneLoader::publish(const LayoutNode& node, DrawingBase* widget) {
+void SceneLoader::registerForEditor(const LayoutNode& node, DrawingBase* widget) {
   registry()["editor" + std::to_string(node.time)] = widget;
 }
 

@@ -32,8 +32,8 @@ class SceneLoader {
   static std::vector<PictureSource> picturesIn(const LayoutNode& node);
 
   // Returns the widget of a node by its name in the layout editor: "editor" and the node's number.
-  static DrawingBase* published(const std::string& name);
-  static void publish(const LayoutNode& node, DrawingBase* widget);
+  static DrawingBase* editorWidget(const std::string& name);
+  static void registerForEditor(const LayoutNode& node, DrawingBase* widget);
 };
 
 // The packed pictures of an atlas module, such as "MahjongPinTu/roomPin", by map and picture name. Read once.

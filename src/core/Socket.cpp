@@ -15,7 +15,7 @@ std::set<std::string>& taken() {
 Socket::Socket(const std::string& type, TcpLink::Framing framing)
     : m_socketType(type),
       m_link(std::move(framing),
-             [this](TcpLink::Happened happened, std::string_view packet) { hear(happened, packet); }) {
+             [this](TcpLink::Event happened, std::string_view packet) { handleEvent(happened, packet); }) {
   if (type != kSocketHall && type != kSocketRoom) throw GameError("Wrong socket type");
   if (!taken().insert(type).second) throw GameError("Already have a " + type + " socket");
 }
@@ -34,19 +34,19 @@ void Socket::open(const std::string& ip, int port) {
 void Socket::close(Closing mode) {
   m_link.close();
   m_next.reset();
-  if (mode == kInBackground) m_next = callAfter(0, nullptr, [this] { tell(kSocketUserClose); });
+  if (mode == kInBackground) m_next = callAfter(0, nullptr, [this] { report(kSocketUserClose); });
 }
 
-void Socket::hear(TcpLink::Happened happened, std::string_view packet) {
+void Socket::handleEvent(TcpLink::Event happened, std::string_view packet) {
   switch (happened) {
-    case TcpLink::Happened::Packet:
+    case TcpLink::Event::Packet:
       return m_event.call(kSocketRecvPacket, packet);
-    case TcpLink::Happened::Connected:
+    case TcpLink::Event::Connected:
       m_tries = 0;
-      return tell(std::exchange(m_wasConnected, true) ? kSocketConnectivity : kSocketConnected);
-    case TcpLink::Happened::ConnectFailed:
-      if (m_tries++ >= m_reconnectTimes) return tell(kSocketConnectFailed);
+      return report(std::exchange(m_wasConnected, true) ? kSocketConnectivity : kSocketConnected);
+    case TcpLink::Event::ConnectFailed:
+      if (m_tries++ >= m_reconnectTimes) return report(kSocketConnectFailed);
       m_next = callAfter(m_reconnectInterval, nullptr, [this] { m_link.open(m_ip, m_port); });
-      return tell(kSocketReconnecting);
+      return report(kSocketReconnecting);
   }
 }

@@ -42,8 +42,8 @@ class Socket {
   void send(std::string_view packet) { m_link.send(packet); }
 
  private:
-  void hear(TcpLink::Happened happened, std::string_view packet);
-  void tell(SocketEvent event) { m_event.call(event, std::string_view()); }
+  void handleEvent(TcpLink::Event happened, std::string_view packet);
+  void report(SocketEvent event) { m_event.call(event, std::string_view()); }
 
   std::string m_socketType;
   Handler<void(SocketEvent, std::string_view)> m_event;

@@ -86,7 +86,7 @@ std::string getInstallationId() {
   const std::string file = installationFile();
   if (const auto saved = readFile(file); saved && !saved->empty()) return *saved;
   const std::string id = unsavedIds.try_emplace(file, randomId()).first->second;
-  if (writeFileWhole(file, id))
+  if (writeFileAtomically(file, id))
     unsavedIds.erase(file);
   else
     FwLog("could not be saved: the id of this installation");

@@ -335,16 +335,16 @@ HostListener::HostListener() {
   events().registerEvent(Event::Call, this, &HostListener::callEvent);
   if (!Host::exists()) return;
   Host& host = Host::getInstance();
-  host.onAnswer = [] { events().dispatch(Event::Call); };
+  host.onReply = [] { events().dispatch(Event::Call); };
   host.onTimeout = [] { events().dispatch(Event::Timeout, int(Dict(kOSTimeout).getInt("id", -1))); };
-  host.onHttpAnswer = Http::hostAnswered;
+  host.onHttpReply = Http::onHostReply;
 }
 
-// onHttpAnswer stays set: web answers that nobody awaits must be read too, to erase their dictionaries.
+// onHttpReply stays set: web answers that nobody awaits must be read too, to erase their dictionaries.
 HostListener::~HostListener() {
   if (!Host::exists()) return;
   Host& host = Host::getInstance();
-  host.onAnswer = host.onTimeout = nullptr;
+  host.onReply = host.onTimeout = nullptr;
 }
 
 void HostListener::callEvent() {

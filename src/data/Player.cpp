@@ -43,7 +43,7 @@ void Player::addMoney(Coins delta) {
   setMoney(money + delta);
 }
 
-void Player::setToldMoney(Coins told) {
+void Player::setReportedMoney(Coins told) {
   setMoney(afterTelling(money, told));
 }
 

@@ -60,7 +60,7 @@ struct Player {
   void addMoney(Coins delta);
   // Sets the coins from a game server's 32-bit field. The field's maximum may stand for a higher sum, so it
   // does not lower the coins. A negative value means that the field was missing, and changes nothing.
-  void setToldMoney(Coins told);
+  void setReportedMoney(Coins told);
 
   void setReady(bool ready) { isReady = ready; }
 

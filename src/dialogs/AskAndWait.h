@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dialogs/Loading.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "ui/FillList.h"
 
 // Sends a request and shows a loading popup on `window` until the answer arrives. `answered` is called once,
@@ -11,23 +11,23 @@
 // To be told when the player cancels, call setCloseActionCallback on the returned popup.
 
 Ref<Loading> askAndWait(DrawingBase& window, const std::string& title, const std::string& command,
-                        const nlohmann::json& data, Servers::Answered answered);
+                        const nlohmann::json& data, Servers::ReplyCallback answered);
 
 // For a request that may give or take coins: see GlobalDataManager::claim. `anyhow` gets the answer before
 // `answered` does, even if the player has cancelled. While an earlier claim of this command is under way,
 // this only shows a message.
 void claimAndWait(DrawingBase& window, const std::string& title, const std::string& command,
-                  const nlohmann::json& data, Servers::Answered answered, Servers::Answered anyhow = {},
-                  const std::string& address = "");
+                  const nlohmann::json& data, Servers::ReplyCallback answered,
+                  Servers::ReplyCallback anyhow = {}, const std::string& address = "");
 
 // Like askAndWait(), but `ask` sends the request. It gets the function to call with the answer.
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
-                     const std::function<void(Servers::Answered)>& ask, Servers::Answered answered);
+                     const std::function<void(Servers::ReplyCallback)>& ask, Servers::ReplyCallback answered);
 
 // Requests the rows of a list, which shows that they are loading. `answered` must fill the list with
 // fillList(). Otherwise the list shows an error, and a button to ask again.
 void askForRows(TableView& list, const std::string& command, const nlohmann::json& data,
-                Servers::Answered answered);
+                Servers::ReplyCallback answered);
 // Like askForRows() above, with a loading popup. `data` is called for each request: its result may change.
 void askForRows(DrawingBase& window, const std::string& title, TableView& list, const std::string& command,
-                std::function<nlohmann::json()> data, Servers::Answered answered);
+                std::function<nlohmann::json()> data, Servers::ReplyCallback answered);

@@ -34,7 +34,7 @@ double lay(Text& text, const std::string& msg) {
 
 // ---- Banner
 
-Banner::Banner(bool slow) : m_ms(slow ? 2 * kHold : kHold), m_msg(build(*this, kLevel)) {
+Banner::Banner(bool slow) : m_holdTime(slow ? 2 * kHold : kHold), m_msg(build(*this, kLevel)) {
   setPos({}, -kHeight);
 }
 
@@ -45,7 +45,7 @@ void Banner::showMsg(const std::string& text) {
   if (!m_showing || m_isFadeout) showNext();
 }
 
-void Banner::takeBack(const std::string& text) {
+void Banner::removeMsg(const std::string& text) {
   std::erase(m_showTxtList, text);
   if (m_showing && !m_isFadeout && m_msg->getText() == text) finish();
 }
@@ -90,7 +90,7 @@ void Banner::slide(bool down, std::function<void()> then) {
 }
 
 void Banner::hold(std::function<void()> then) {
-  m_hold = callAfter(m_ms, this, std::move(then));
+  m_hold = callAfter(m_holdTime, this, std::move(then));
 }
 
 // ---- UnautoBanner

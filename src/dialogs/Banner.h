@@ -20,7 +20,7 @@ class Banner : public Node, public Single<Banner> {
   // Ignores a blank text, and one that equals the last text in the queue.
   void showMsg(const std::string& text);
   // Removes a text that is no longer true, even while it shows.
-  void takeBack(const std::string& text);
+  void removeMsg(const std::string& text);
 
  private:
   void showNext();
@@ -29,7 +29,7 @@ class Banner : public Node, public Single<Banner> {
   void slide(bool down, std::function<void()> then);
   void hold(std::function<void()> then);
 
-  double m_ms;  // milliseconds that a text stands still
+  double m_holdTime;  // milliseconds that a text stands still
   std::deque<std::string> m_showTxtList;
   bool m_showing = false;    // true until the strip is out of sight again
   bool m_isFadeout = false;  // sliding out after the last text

@@ -32,7 +32,7 @@ class CustomNode : public Node {
   virtual void show();
   virtual void hide();
   // For a popup about the player: hides it when he logs out or another player logs in.
-  void hideWithPlayer();
+  void hideOnLogout();
   // Makes hiding also close the popup, so that it cannot be shown again.
   void endWhenHidden() { m_endsWhenHidden = true; }
   // Moves the popup, but not its cover, which stays over the whole screen.
@@ -48,21 +48,21 @@ class CustomNode : public Node {
   Image* cover;
 
  protected:
-  bool hasPlayerGone() const;  // only valid after hideWithPlayer()
+  bool hasLoggedOut() const;  // only valid after hideOnLogout()
   void onClose() override;
   // Called for the back key. If it returns false, the popup or screen below gets the key.
   virtual bool onBack();
 
   // Makes the popup close with this node, instead of with the one that it was opened for.
-  void liveWith(DrawingBase& node);
+  void closeWith(DrawingBase& node);
 
   // The widgets that the remote can reach while the popup shows.
   TVFocusList& list();
   void takeRemote();
   void removeTVComponent();
-  // remoteOf() returns a widget's record, to set its links or pictures. beginAt() chooses the widget that is
-  // highlighted first, which may be a list that is still loading.
-  TVComponent& remoteOf(DrawingBase& widget) { return list().takeIn(widget); }
+  // focusRecord() returns a widget's record, to set its links or pictures. beginAt() chooses the widget that
+  // is highlighted first, which may be a list that is still loading.
+  TVComponent& focusRecord(DrawingBase& widget) { return list().getOrAdd(widget); }
   void beginAt(DrawingBase& widget) { list().beginAt(widget); }
   // Adds the tabs, but shows no page yet: call show() on the returned object for the first one.
   Tabs* addTabs(std::vector<Tabs::Tab> tabs, std::function<void(size_t index)> chosen) {

@@ -3,7 +3,7 @@
 #include "ui/Button.h"
 
 // Enables or disables a button whose picture consists of three pieces, and greys them if it is disabled.
-inline void enablePieced(Button& button, bool enable) {
+inline void enableSlicedButton(Button& button, bool enable) {
   button.setEnable(enable, false);
   for (const char* name : {"Image3", "Image4", "Image5"}) {
     Image& piece = *button.need<Image>(name);

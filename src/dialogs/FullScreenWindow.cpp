@@ -7,15 +7,17 @@
 
 FullScreenWindow::FullScreenWindow(const std::string& title) {
   endWhenHidden();
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   DrawingBase* frame = addLayout("subViewLayout");
   auto* returnBtn = frame->need<Button>("retBtn");
   returnBtn->setOnAction(this, [this] { hide(); });
-  remoteOf(*returnBtn).closes = true;
+  focusRecord(*returnBtn).isCloseButton = true;
   if (title.empty()) return;
-  frame->addChild(Looks::text(title, Looks::kTitle, Looks::kLightGold, {0, 0, 0, kBarHeight}, kAlignCenter))
+  frame
+      ->addChild(
+          Looks::text(title, Looks::kTitleSize, Looks::kLightGold, {0, 0, 0, kBarHeight}, kAlignCenter))
       ->setAlign(kAlignTop);
 }
 

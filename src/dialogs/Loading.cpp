@@ -21,13 +21,13 @@ void Loading::hideLoadingAnim() {
 Loading::Loading(const std::string& title) {
   setLevel(Levels::kWait);
   swallowTouches(*cover);
-  Looks::showLate(*this);  // invisible at first, but it already has the remote
+  Looks::showAfterDelay(*this);  // invisible at first, but it already has the remote
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
   requirePause(Reaction::kLook);
-  markChanged(Looks::kPatience);
-  m_patience = callAfter(Looks::kPatience, this, [box] { box->setVisible(true); });
+  markChanged(Looks::kShowDelay);
+  m_showTimer = callAfter(Looks::kShowDelay, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");
   setTitle(title);
   Sprite* spinner = box->need("view_ani")->addChild(make<Sprite>(SpriteConfig::TYPE_LOADING_ANIM));

@@ -14,7 +14,7 @@ class Loading : public CustomNode {
   static void hideLoadingAnim();
 
   explicit Loading(const std::string& title);
-  // `func` is called when the player cancels or, after hideWithPlayer(), logs out. Then the popup closes.
+  // `func` is called when the player cancels or, after hideOnLogout(), logs out. Then the popup closes.
   void setCloseActionCallback(const Object* owner, std::function<void()> func) {
     m_cancel = {owner, std::move(func)};
   }
@@ -26,6 +26,6 @@ class Loading : public CustomNode {
   static inline Ref<Loading> instance;
 
   Text* m_loadingText;
-  TimerAnim m_patience;
+  TimerAnim m_showTimer;
   Handler<void()> m_cancel;
 };

@@ -26,7 +26,7 @@ void LoadingView::play(DrawingBase* node) {
 
 void LoadingView::stayFor(DrawingBase& screen, std::function<void()> onCancel) {
   if (!instance) return;
-  instance->liveWith(screen);
+  instance->closeWith(screen);
   instance->m_cancel = {&screen, std::move(onCancel)};
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dialogs/SlidingWindow.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "ui/Levels.h"
 
 // Shows what is new in a version, the progress of its download, and the reward for updating; or says that

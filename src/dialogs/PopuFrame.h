@@ -6,7 +6,7 @@
 class ScrollableNode;
 
 // Optional settings of a dialog.
-struct DialogLook {
+struct DialogOptions {
   DrawingBase* node = nullptr;            // the dialog closes with this node; nullptr: with the game
   bool isConfirm = false;                 // only an OK button, no Cancel
   std::optional<bool> isBigContent{};     // nullopt: notices are small, dialogs big
@@ -24,14 +24,14 @@ class PopuFrame : public SlidingWindow {
  public:
   // Each shows a dialog. An empty title becomes "提 示". If contentView is nullptr, nothing is shown.
   static PopuFrame* showCustomAlertView(const std::string& title, const std::string& infoStr,
-                                        const DialogLook& look = {});
+                                        const DialogOptions& look = {});
   static PopuFrame* showNormalDialog(const std::string& title, const std::string& infoStr,
-                                     const DialogLook& look = {});
+                                     const DialogOptions& look = {});
   static PopuFrame* showCustomDialog(const std::string& title, Own<DrawingBase> contentView,
-                                     const DialogLook& look = {});
+                                     const DialogOptions& look = {});
 
   enum Kind { Notice, OkDialog, CancelOkDialog };
-  PopuFrame(Kind kind, const std::string& title, const DialogLook& look);
+  PopuFrame(Kind kind, const std::string& title, const DialogOptions& look);
 
   void setConfirmCallback(const Object* owner, std::function<void()> func) {
     m_confirm = {owner, std::move(func)};

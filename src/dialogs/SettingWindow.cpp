@@ -40,19 +40,19 @@ void SettingWindow::onClose() {
 }
 
 void SettingWindow::linkControls(Button* close, Slider* effects, Slider* music, Button* update) {
-  remoteOf(*close).lead(m_simpleBtn, m_circleBtn, update, m_simpleBtn);
-  remoteOf(*m_circleBtn).lead(m_simpleBtn, m_simpleBtn, close, effects);
-  remoteOf(*m_simpleBtn).lead(m_circleBtn, m_circleBtn, close, effects);
-  remoteOf(*effects).lead(nullptr, nullptr, m_simpleBtn, music);
-  remoteOf(*music).lead(nullptr, nullptr, effects, update);
-  remoteOf(*update).lead(update, update, music, close);
+  focusRecord(*close).setLinks(m_simpleBtn, m_circleBtn, update, m_simpleBtn);
+  focusRecord(*m_circleBtn).setLinks(m_simpleBtn, m_simpleBtn, close, effects);
+  focusRecord(*m_simpleBtn).setLinks(m_circleBtn, m_circleBtn, close, effects);
+  focusRecord(*effects).setLinks(nullptr, nullptr, m_simpleBtn, music);
+  focusRecord(*music).setLinks(nullptr, nullptr, effects, update);
+  focusRecord(*update).setLinks(update, update, music, close);
   beginAt(*close);
 }
 
 void SettingWindow::choosePad(int kind) {
   m_padKind = kind;
-  setTicked(remoteOf(*m_circleBtn), kind == TVConfig::compTVRemote);
-  setTicked(remoteOf(*m_simpleBtn), kind != TVConfig::compTVRemote);
+  setTicked(focusRecord(*m_circleBtn), kind == TVConfig::compTVRemote);
+  setTicked(focusRecord(*m_simpleBtn), kind != TVConfig::compTVRemote);
 }
 
 void SettingWindow::onUpdateBtnClick() {

@@ -12,13 +12,13 @@ SlidingWindow::SlidingWindow(const std::string& layout, std::string_view window)
   // The screen may be taller than the layout.
   root->setSize({}, System::getScreenScaleHeight());
   m_window = root->need(window);
-  m_waitsAt = m_window->getPos().y;
+  m_hiddenY = m_window->getPos().y;
   swallowTouches(*m_window);
 }
 
 void SlidingWindow::show() {
   if (!m_isPlaying) {
-    m_window->setPos({}, m_waitsAt);
+    m_window->setPos({}, m_hiddenY);
     slide(kDelay, true, [this] { placeWindow(); });
   }
   CustomNode::show();
@@ -33,7 +33,7 @@ void SlidingWindow::showInPlace() {
 
 void SlidingWindow::hide() {
   stopSlide();
-  m_window->setPos({}, m_waitsAt);
+  m_window->setPos({}, m_hiddenY);
   CustomNode::hide();
 }
 

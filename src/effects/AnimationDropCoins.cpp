@@ -3,7 +3,7 @@
 #include "core/Sound.h"
 #include "core/System.h"
 #include "data/GameEvents.h"
-#include "effects/Chance.h"
+#include "effects/Random.h"
 #include "engine/Log.h"
 #include "ui/Levels.h"
 
@@ -28,7 +28,7 @@ void AnimationDropCoins::play(DrawingBase* nodeRef) {
   const ParticleParams params{.w = System::getScreenScaleWidth(),
                               .h = System::getScreenScaleHeight() * 2 / 3,
                               .rotation = 4,
-                              .maxNum = 50 + 50 * Chance::real()};
+                              .maxNum = 50 + 50 * Random::real()};
   Own<ParticleNode> burst =
       self.m_particles.create({coinPictures(), ParticleMoney, kParticleTypeBlast, params});
   burst->setName("coins");

@@ -36,7 +36,7 @@ void ChangeMoneyAnim::show() {
   setVisible(true);
   m_reading = callAfter(kReadingTime, this, [this] {
     m_read = true;
-    makeWayIfRead();
+    showNextIfRead();
   });
   if (!m_look.bAni) return;
   const double top = m_look.img ? 0 : -getSize().y / 2;
@@ -48,10 +48,10 @@ void ChangeMoneyAnim::show() {
 void ChangeMoneyAnim::showInPlaceOf(ChangeMoneyAnim& earlier) {
   if (earlier.m_next) return showInPlaceOf(*earlier.m_next);
   earlier.m_next = this;
-  earlier.makeWayIfRead();
+  earlier.showNextIfRead();
 }
 
-void ChangeMoneyAnim::makeWayIfRead() {
+void ChangeMoneyAnim::showNextIfRead() {
   if (!m_read || !m_next) return;
   m_next->show();
   close();

@@ -29,7 +29,7 @@ class ChangeMoneyAnim : public Node {
 
  private:
   void onClose() override;
-  void makeWayIfRead();
+  void showNextIfRead();
 
   Look m_look;
   Node* m_moneyNode;

@@ -12,7 +12,7 @@ int frameAt(const FrameAnimation::Layer& layer, int tick) {
 }
 }  // namespace
 
-FrameAnimation::FrameAnimation(const Schedule& schedule, Point pos) : m_schedule(schedule) {
+FrameAnimation::FrameAnimation(const Timeline& schedule, Point pos) : m_timeline(schedule) {
   setName(schedule.name);
   setPos(pos.x, pos.y);
   setSize(schedule.size.x, schedule.size.y);
@@ -27,13 +27,13 @@ FrameAnimation::FrameAnimation(const Schedule& schedule, Point pos) : m_schedule
 }
 
 void FrameAnimation::play() {
-  if (!m_timer) m_timer = callEvery(m_schedule.period, this, [this](int passes) { show(passes + 1); });
+  if (!m_timer) m_timer = callEvery(m_timeline.period, this, [this](int passes) { show(passes + 1); });
 }
 
 void FrameAnimation::show(int tick) {
-  if (tick == m_schedule.lastTick) return close();
+  if (tick == m_timeline.lastTick) return close();
   for (size_t i = 0; i < m_layers.size(); ++i) {
-    const int frame = frameAt(m_schedule.layers[i], tick);
+    const int frame = frameAt(m_timeline.layers[i], tick);
     m_layers[i]->setVisible(frame != kHidden);
     if (frame != kHidden) m_layers[i]->setImageIndex(frame);
   }

@@ -20,7 +20,7 @@ class FrameAnimation : public Node {
     Point offset{};
     std::optional<Point> size{};  // without it, the size of the frames
   };
-  struct Schedule {
+  struct Timeline {
     const char* name;
     double period;  // milliseconds
     int lastTick;
@@ -29,14 +29,14 @@ class FrameAnimation : public Node {
   };
 
   // The schedule must outlive the animation. Nothing shows before the first tick.
-  FrameAnimation(const Schedule& schedule, Point pos);
+  FrameAnimation(const Timeline& schedule, Point pos);
 
   void play();  // a second call does nothing
 
  private:
   void show(int tick);
 
-  const Schedule& m_schedule;
+  const Timeline& m_timeline;
   std::vector<Images*> m_layers;  // in the order of the schedule's layers
   TimerAnim m_timer;
 };

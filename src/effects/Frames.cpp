@@ -17,14 +17,14 @@ class FrameIndex : public AnimInt {
 };
 }  // namespace
 
-AtlasEntry packedPicture(const std::string& module, const std::string& map, const std::string& name) {
+AtlasEntry atlasPicture(const std::string& module, const std::string& map, const std::string& name) {
   const AtlasEntry* entry = AtlasMaps::find("MahjongPinTu/" + module, map + "_map", name + ".png");
   if (!entry) throw GameError("the map " + map + " has no picture " + name);
   return *entry;
 }
 
 PictureSource frameIn(const char* map, const char* stem, int number) {
-  return packedPicture("playCardsAnimPin", map, stem + std::to_string(number));
+  return atlasPicture("playCardsAnimPin", map, stem + std::to_string(number));
 }
 
 FrameList framesIn(const std::vector<FrameRange>& ranges) {

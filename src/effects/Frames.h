@@ -8,7 +8,7 @@
 // Lists of pictures for animations. A picture missing from its atlas map causes a GameError.
 using FrameList = std::vector<PictureSource>;
 
-AtlasEntry packedPicture(const std::string& module, const std::string& map, const std::string& name);
+AtlasEntry atlasPicture(const std::string& module, const std::string& map, const std::string& name);
 
 // Pictures of an atlas: {"pengPin", "peng", 1, 13} means "peng1.png" to "peng13.png" of `pengPin_map`.
 struct FrameRange {

@@ -4,9 +4,9 @@
 #include <array>
 
 #include "core/System.h"
-#include "effects/Chance.h"
+#include "effects/Random.h"
 
-using Chance::real, Chance::sign, Chance::whole;
+using Random::real, Random::sign, Random::whole;
 
 namespace {
 void giveLife(Particle& p, double live, double fade) {
@@ -16,7 +16,7 @@ void giveLife(Particle& p, double live, double fade) {
 
 void fly(Particle& p) {
   p.at = {p.at.x + p.speed.x, p.at.y + p.speed.y};
-  p.speed = {p.speed.x + p.gain.x, p.speed.y + p.gain.y};
+  p.speed = {p.speed.x + p.acceleration.x, p.speed.y + p.acceleration.y};
   if (p.rotation) *p.rotation += p.spin;
 }
 
@@ -27,7 +27,7 @@ void fadeOut(Particle& p, double from) {
 
 // Pulls a particle back when it moves sideways faster than `fastest`.
 void sway(Particle& p, double fastest, double pull) {
-  if (std::abs(p.speed.x) > fastest) p.gain.x = std::copysign(pull, -p.speed.x);
+  if (std::abs(p.speed.x) > fastest) p.acceleration.x = std::copysign(pull, -p.speed.x);
 }
 
 // ---- Money
@@ -36,7 +36,7 @@ void initMoney(Particle& p, int, const ParticleParams& params) {
   giveLife(p, params.liveTime.value_or(8), real() / 100 + 0.05);
   p.at = {double(whole(params.w)), -double(whole(1.5 * params.h))};
   p.speed.y = whole(17) + 21;
-  p.gain.y = 0.1;
+  p.acceleration.y = 0.1;
   p.scale = (whole(70) + 30) / 100.;
   p.rotation = whole(3);
   p.spin = params.rotation * sign();
@@ -48,7 +48,7 @@ void moveMoney(Particle& p) {
   fly(p);
   if (p.dropping && p.at.y >= floor) {
     p.speed.y /= -2;
-    p.gain.y = 0.8;
+    p.acceleration.y = 0.8;
     p.dropping = false;
   }
   p.picture += 0.2;
@@ -103,7 +103,7 @@ void initLeaf(Particle& p, int, const ParticleParams& params) {
   giveLife(p, params.liveTime.value_or(8), real() / 100 + 0.05);
   p.at = {double(whole(params.w)), -double(whole(params.h))};
   p.speed = {real() * sign(), 4.5};
-  p.gain = {real() * 0.2 * sign(), -real() * 0.05};
+  p.acceleration = {real() * 0.2 * sign(), -real() * 0.05};
   p.scale = params.scale;
   p.rotation = whole(3);
   p.spin = params.rotation * sign();
@@ -122,7 +122,7 @@ void initRain(Particle& p, int, const ParticleParams& params) {
   giveLife(p, params.liveTime.value_or(6), real() / 50 + 0.05);
   p.at = {double(whole(params.w)), whole(params.h / 3) - 30.};
   p.speed = {real() * 0.2 * sign(), 3.5};
-  p.gain = {real() * 0.1 * sign(), -real() * 0.02};
+  p.acceleration = {real() * 0.1 * sign(), -real() * 0.02};
   p.scale = params.scale;
   p.rotation = 0;
   p.spin = params.rotation * sign();
@@ -166,7 +166,7 @@ const ParticleKind ParticleLeaf{initLeaf, moveLeaf};
 const ParticleKind ParticleRadialLine{initRadialLine, moveRadialLine};
 const ParticleKind ParticleRain{initRain, moveRain};
 
-Particle ParticleKind::born(int slot, const ParticleParams& params) const {
+Particle ParticleKind::spawn(int slot, const ParticleParams& params) const {
   Particle particle{.active = true};
   init(particle, slot, params);
   return particle;

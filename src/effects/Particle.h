@@ -7,7 +7,7 @@
 // Lengths are in layout units, angles in degrees, and times in ticks. Each frame is one tick.
 struct Particle {
   bool active = false;
-  Point at, speed, gain;  // `gain` is added to the speed in each tick
+  Point at, speed, acceleration;  // `gain` is added to the speed in each tick
   double scale = 1;
   std::optional<double> rotation;  // if set, `at` is the picture's middle, else its top left corner
   double spin = 0;
@@ -33,7 +33,7 @@ struct ParticleKind {
   void (*init)(Particle& particle, int slot, const ParticleParams& params);
   void (*move)(Particle& particle);
 
-  Particle born(int slot, const ParticleParams& params) const;
+  Particle spawn(int slot, const ParticleParams& params) const;
 
   void update(Particle& particle) const;  // one tick of an active particle
 };

@@ -40,7 +40,7 @@ void ParticleNode::generate(int count) {
   for (size_t slot = 0; count > 0; ++slot) {
     if (slot == m_particles.size()) m_particles.emplace_back();
     if (m_particles[slot].active) continue;
-    m_particles[slot] = m_emission.kind.born(int(slot), m_emission.params);
+    m_particles[slot] = m_emission.kind.spawn(int(slot), m_emission.params);
     --count;
   }
 }

@@ -1,7 +1,7 @@
 #include "effects/ShaiziAnimation.h"
 
 #include "core/Sound.h"
-#include "effects/Chance.h"
+#include "effects/Random.h"
 
 namespace {
 constexpr double kRollTick = 50;
@@ -9,7 +9,7 @@ constexpr int kTumbles = 16, kLastTick = 25;
 constexpr FrameRange kTumbling{"shaiziPin", "shaizi_anmi", 1, kTumbles};
 
 PictureSource face(int points) {
-  return packedPicture("TeachPin", "TeachPin", "shaizi" + std::to_string(points));
+  return atlasPicture("TeachPin", "TeachPin", "shaizi" + std::to_string(points));
 }
 }  // namespace
 
@@ -39,5 +39,5 @@ void ShaiziAnimation::onTimer(int step) {
 
 void ShaiziAnimation::showResult() {
   m_rotateImg->setVisible(false);
-  for (const double x : {90, 214}) addChild(make<Image>(face(Chance::whole(6))))->setPos(x, 230);
+  for (const double x : {90, 214}) addChild(make<Image>(face(Random::whole(6))))->setPos(x, 230);
 }

@@ -22,7 +22,7 @@ Frames loading(const std::string& stem, int count, double roundTime) {
 Frames teach(const std::string& stem) {
   FrameList entries;
   for (const char* number : {"00", "01", "02"})
-    entries.push_back(packedPicture("TeachPin", "TeachPin", stem + number));
+    entries.push_back(atlasPicture("TeachPin", "TeachPin", stem + number));
   return {entries, 1000.};
 }
 
@@ -30,7 +30,7 @@ Frames face(const std::string& map, const std::string& stem, const std::vector<i
             double roundTime) {
   FrameList entries;
   for (const int i : numbers)
-    entries.push_back(packedPicture(map, map, "face_anim/" + stem + std::to_string(i)));
+    entries.push_back(atlasPicture(map, map, "face_anim/" + stem + std::to_string(i)));
   return {joined(std::vector(times, entries)), roundTime, {}, times};
 }
 

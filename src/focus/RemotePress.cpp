@@ -9,7 +9,7 @@ void RemotePress::begin() {
   for (const Ref<DrawingBase>& drawing : std::exchange(m_shown, {})) {
     if (!drawing) continue;
     drawing->removeProp(kTintSlot);
-    drawing->setCover(DrawingBase::kPressed, "");
+    drawing->setStatePicture(DrawingBase::kPressed, "");
   }
 }
 
@@ -17,7 +17,7 @@ void RemotePress::show(DrawingBase* drawing, const std::string& pressedFile) {
   if (!drawing) return;
   m_shown.push_back(drawing);
   if (!pressedFile.empty()) {
-    drawing->setCover(DrawingBase::kPressed, pressedFile);
+    drawing->setStatePicture(DrawingBase::kPressed, pressedFile);
   } else if (!drawing->hasProp(kTintSlot)) {
     drawing->addPropColor(kTintSlot, kAnimNormal, 1, 0, 128, 128, 128, 128, 128, 128);
   }

@@ -30,15 +30,16 @@ struct TVComponent {
   Handler<void(Key)> onKey{};
 
   Ref<DrawingBase> page{};  // a tab's page, set by Tabs
-  bool closes = false;      // a close button: the highlight prefers others, unless this is the defaultObject
-  bool wasLit = false;      // has had the highlight; a defaultObject may then get it back while disabled
+  bool isCloseButton =
+      false;  // a close button: the highlight prefers others, unless this is the defaultObject
+  bool wasHighlighted = false;  // has had the highlight; a defaultObject may then get it back while disabled
 
   // Sets all four links. A link to the widget itself keeps the highlight here.
-  void lead(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {
+  void setLinks(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {
     leftObj = left, rightObj = right, upObj = up, downObj = down;
   }
-  void leadOnlyTo(DrawingBase* other) { lead(other, other, other, other); }
+  void setAllLinks(DrawingBase* other) { setLinks(other, other, other, other); }
 };
 
 // Makes a record without links. The highlight shows the widget's `_chosen` picture or, without one, a frame.
-TVComponent recordByLook(DrawingBase& widget);
+TVComponent makeRecord(DrawingBase& widget);

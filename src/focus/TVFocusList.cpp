@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Texture.h"
-#include "ui/Ways.h"
+#include "ui/SpatialNavigation.h"
 
 namespace {
 // Returns the file x_chosen.png for x.png, if it exists. Other Common/button* pictures use that of
@@ -17,14 +17,14 @@ std::string pictureBeside(const std::string& file, const char* look) {
 }
 }  // namespace
 
-TVComponent recordByLook(DrawingBase& widget) {
+TVComponent makeRecord(DrawingBase& widget) {
   TVComponent record{.ownObj = &widget};
   if (const std::string file = widget.pictureFile(); !file.empty()) {
     record.chosenFile = pictureBeside(file, "_chosen.png");
     record.pressedFile = pictureBeside(file, "_pressed.png");
   }
   if (record.chosenFile.empty()) record.componentStyle = TVConfig::MOVE_FRAME;
-  record.closes = record.chosenFile == "Common/close_chosen.png";
+  record.isCloseButton = record.chosenFile == "Common/close_chosen.png";
   return record;
 }
 
@@ -46,18 +46,18 @@ TVComponent* TVFocusList::recordOf(const DrawingBase* widget) {
   return widget && widget->componentID ? getComponentByNameIndex(*widget->componentID) : nullptr;
 }
 
-TVComponent& TVFocusList::takeIn(DrawingBase& widget) {
+TVComponent& TVFocusList::getOrAdd(DrawingBase& widget) {
   int lastID = 0;
   for (TVComponent& record : m_records) {
     if (record.ownObj == &widget) return record;
     lastID = std::max(lastID, record.componentID);
   }
-  TVComponent record = recordByLook(widget);
+  TVComponent record = makeRecord(widget);
   record.componentID = lastID + 1;
   return add(std::move(record));
 }
 
-void TVFocusList::takeInAll() {
-  if (!within) return;
-  for (DrawingBase* widget : usableWidgets(*within)) takeIn(*widget);
+void TVFocusList::addUsableWidgets() {
+  if (!root) return;
+  for (DrawingBase* widget : usableWidgets(*root)) getOrAdd(*widget);
 }

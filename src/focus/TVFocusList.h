@@ -18,7 +18,7 @@ class TVFocusList : public Object {
   Handler<bool()> back;
   // If set, the list includes every usable widget under this drawing, even those added later, and an arrow
   // without a link leads to the nearest widget in its direction.
-  Ref<DrawingBase> within;
+  Ref<DrawingBase> root;
 
   // Adds a record, and gives its componentID to the widget unless the list already has a record of the
   // widget. The returned reference is valid as long as the list.
@@ -30,12 +30,12 @@ class TVFocusList : public Object {
   TVComponent* recordOf(const DrawingBase* widget);
 
   // Returns the widget's record, and adds one if there is none.
-  TVComponent& takeIn(DrawingBase& widget);
+  TVComponent& getOrAdd(DrawingBase& widget);
   // Adds the missing records of all usable widgets under `within`.
-  void takeInAll();
+  void addUsableWidgets();
   // Highlights the widget as soon as it can be used, unless an arrow or OK is pressed before that.
-  void beginAt(DrawingBase& widget) { awaited = defaultObject = takeIn(widget).ownObj; }
-  Ref<DrawingBase> awaited;
+  void beginAt(DrawingBase& widget) { pendingHighlight = defaultObject = getOrAdd(widget).ownObj; }
+  Ref<DrawingBase> pendingHighlight;
 
   std::deque<TVComponent>& records() { return m_records; }
 

@@ -14,7 +14,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   // Makes `focusList` the active list, which gets the keys, and highlights its default widget.
   void setCurrentDefaultLists(TVFocusList* focusList);
   // The widget with the highlight, or nullptr. For a ListView this is the whole view, not the row.
-  DrawingBase* current() const {
+  DrawingBase* highlightedWidget() const {
     return m_tvLists && m_currentObject ? m_currentObject->ownObj.get() : nullptr;
   }
   const TVFocusList* activeList() const { return m_tvLists.get(); }
@@ -56,7 +56,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void moveHighlight(const Side& side);
   TVComponent* tabAround(const DrawingBase& widget) const;
   TVComponent* neighbour(const Side& side) const;
-  void findOwnWay(const Side& side);
+  void moveToNearest(const Side& side);
   void enter(TVComponent& record, const Side& side);
   void tellPad(Key key);
 

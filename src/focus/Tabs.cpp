@@ -4,7 +4,7 @@ Tabs::Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t i
     : m_tabs(std::move(tabs)), m_chosen(std::move(chosen)) {
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     Button* button = m_tabs[i].button;
-    TVComponent& record = list.takeIn(*button);
+    TVComponent& record = list.getOrAdd(*button);
     record.componentStyle = TVConfig::MOVE_CLICK;
     button->setOnClick(this, [this, i](const Click& click) {
       if (click.touch) return choose(i);

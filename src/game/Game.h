@@ -7,13 +7,13 @@
 #include "dialogs/BroadcastMsgManager.h"
 #include "dialogs/CustomNode.h"
 #include "effects/AnimationDropCoins.h"
-#include "game/Background.h"
+#include "game/BackgroundMode.h"
 #include "game/DebugInfo.h"
-#include "game/Door.h"
-#include "game/Neighbourhood.h"
-#include "hub/HallLine.h"
+#include "game/GameServices.h"
+#include "game/WindowLauncher.h"
+#include "hub/HallConnector.h"
 #include "hub/Hub.h"
-#include "hub/LoginQuestions.h"
+#include "hub/LoginRequests.h"
 #include "net/HttpModule.h"
 #include "net/SocketManager.h"
 #include "net/SwitchNetConfig.h"
@@ -41,8 +41,8 @@ class Game {
   GameData m_data;
   HttpModule m_web;
   SwitchNetConfig m_netConfig;
-  SocketManager m_line;
-  Neighbourhood m_neighbourhood;
+  SocketManager m_socket;
+  GameServices m_services;
   Hub m_hub;
 
   PopupRoot m_popups;
@@ -52,12 +52,12 @@ class Game {
   AnimationAwardTips m_awardTips;
   BroadcastMsgManager m_broadcasts;
 
-  HallLine m_hall;
-  LoginQuestions m_loginQuestions;
+  HallConnector m_hall;
+  LoginRequests m_loginRequests;
   PlatformFactory m_platforms;
   ProductManager m_products;
   FirstCharge m_firstCharge;
-  Background m_background;
-  Door m_door;
+  BackgroundMode m_background;
+  WindowLauncher m_launcher;
   Own<DebugInfo> m_debugInfo = showDebugInfo();
 };

@@ -3,7 +3,7 @@
 #include "core/GameController.h"
 #include "core/Socket.h"
 #include "data/GameEvents.h"
-#include "hub/LoginQuestions.h"
+#include "hub/LoginRequests.h"
 #include "wire/ServerMessages.h"
 
 // The logic of a screen that leads to the tables. It handles logins and the connection to the game server,
@@ -24,12 +24,12 @@ class HallController : public GameController {
   void joinGameRet(const RoomAddr& table);
 
   // The requests to send after a login, in this order. The screen may be closed before they are sent.
-  virtual LoginQuestions::Questions afterLogin();
+  virtual LoginRequests::Queue loginRequests();
 
  private:
   void onUpdateScene(UpdateUIParam) { updateUserInfo(); }
   void onLoginResult(bool isLogin);
-  void askAfterLogin();
+  void sendLoginRequests();
   void loginSuccess(const server::LoginSuccess& login);
   void loginError(const server::LoginErr& error);
   void tableFound(const server::JoinGame2& join) { joinGameRet(join.table); }

@@ -10,7 +10,7 @@
 #include "data/MahjongCacheData.h"
 #include "data/Sounds.h"
 #include "focus/TVTransiver.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 
 namespace {
 constexpr double kVolumeStep = 0.05;
@@ -57,7 +57,7 @@ void RemoteKeys::adjustVoiceAndMusic(double step) {
     const double changed = cache.getDictKey_DoubleValue(kMap, volume, kUsualVolume) + step;
     cache.setDictKey_DoubleValue(kMap, volume, std::clamp(changed, 0., 1.), false);
   }
-  m_saving = callAfter(kRest, this, [this] { saveVolume(); });
+  m_saving = callAfter(kSaveDelay, this, [this] { saveVolume(); });
   useSavedVolumes();
 }
 

@@ -5,7 +5,8 @@
 // Handles the remote's keys on every screen, except the back key, which FocusStack handles.
 class RemoteKeys : public Object {
  public:
-  static constexpr double kRest = 1000;  // milliseconds without a volume key, after which the volume is saved
+  static constexpr double kSaveDelay =
+      1000;  // milliseconds without a volume key, after which the volume is saved
 
   RemoteKeys();
   ~RemoteKeys() override;

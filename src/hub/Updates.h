@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "data/HostCalls.h"
-#include "hub/Again.h"
-#include "hub/Neighbours.h"
+#include "hub/RetryTimer.h"
+#include "hub/Services.h"
 
 // Finds new versions and packs of sounds and expressions. The host application downloads and installs them.
 class Updates : public Object, public Single<Updates> {
@@ -43,12 +43,12 @@ class Updates : public Object, public Single<Updates> {
   void geTuiCidUploaded(const JsonNode& reply);
 
   std::optional<UpdateInfo> m_updateInfoBuffer;
-  int m_askedFor = 0;  // id of the player whose reward is in m_updateInfoBuffer
+  int m_rewardMid = 0;  // id of the player whose reward is in m_updateInfoBuffer
   bool m_manual = false;
   bool m_isUpdating = false;
   long long m_totalSize = 0;
   bool m_isLoadingPacks = false;
   bool m_isActivityDownload = false;
   std::string m_geTuiClientId;
-  Again m_upload;
+  RetryTimer m_uploadRetry;
 };

@@ -41,7 +41,7 @@ class HallGameController : public HallController {
   void quickEnterGame();
 
   HallGameScene* m_scene;
-  std::optional<RoomLevelConfig> m_chosen;  // the room to enter after the login
-  int m_unanswered = 0;                     // requests for a table
-  TimerAnim m_patience;
+  std::optional<RoomLevelConfig> m_pendingRoom;  // the room to enter after the login
+  int m_unanswered = 0;                          // requests for a table
+  TimerAnim m_enterTimeout;
 };

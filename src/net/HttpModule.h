@@ -12,7 +12,7 @@ struct WebReply : JsonNode {
 
   bool granted() const { return (*this)["status"].integer() == 1; }
   // The text to show the player: `failure`, or else the server's "msg", or else `otherwise`.
-  std::string words(const std::string& otherwise) const {
+  std::string userMessage(const std::string& otherwise) const {
     return failure.empty() ? GetStrFromJsonTable(*this, "msg", otherwise) : failure;
   }
 
@@ -22,7 +22,7 @@ struct WebReply : JsonNode {
 // Sends signed requests to the web API and passes each reply to its caller.
 class HttpModule : public Object, public Single<HttpModule> {
  public:
-  using Answered = std::function<void(const WebReply& reply)>;
+  using ReplyCallback = std::function<void(const WebReply& reply)>;
   static constexpr int kTimeout = 15000;  // milliseconds
   // "getUserInfo" for other players. Requests with equal names cancel each other, so this name differs.
   static constexpr const char* kProfiles = "getUserInfo of others";
@@ -31,7 +31,7 @@ class HttpModule : public Object, public Single<HttpModule> {
 
   // Sends a command to `commonUrl`, or else to GameConstant::CommonUrl. Without either, nothing is sent and
   // `answered` is not called. A new request of the same command cancels the pending one.
-  void execute(const std::string& command, const nlohmann::json& data, Answered answered,
+  void execute(const std::string& command, const nlohmann::json& data, ReplyCallback answered,
                const std::string& commonUrl = "");
 
   // Returns a signed request without sending it, for web pages that the host application shows. If `data` is
@@ -44,5 +44,5 @@ class HttpModule : public Object, public Single<HttpModule> {
   void onHttpResponse(const HttpManager* manager, std::string command, HttpErrorType result, JsonNode reply);
 
   HttpManager m_httpManager;
-  std::map<std::string, Answered> m_answered;
+  std::map<std::string, ReplyCallback> m_callbacks;
 };

@@ -10,7 +10,7 @@
 // lobby and sends heartbeats.
 //
 // Only a connection that is lost at an online table is reopened automatically. s_serverState then reports
-// kSocketReconnecting once, and kSocketConnectFailed if there is no LoginSuccess within kReconnectTime.
+// kSocketReconnecting once, and kSocketConnectFailed if there is no LoginSuccess within kReconnectTimeout.
 // Reconnecting ends when the player leaves the table or the server refuses him.
 class SocketManager : public Object, public Single<SocketManager> {
  public:
@@ -19,7 +19,7 @@ class SocketManager : public Object, public Single<SocketManager> {
   // Dispatched when the state of the connection changes. After a disconnection, isOpen() is already false.
   inline static const auto s_serverState = EventDispatcher::getUserEvent<SocketEvent>();
 
-  static constexpr int kReconnectTime = 15000, kReconnectPause = 1000;  // milliseconds
+  static constexpr int kReconnectTimeout = 15000, kReconnectPause = 1000;  // milliseconds
 
   SocketManager();
 
@@ -29,23 +29,23 @@ class SocketManager : public Object, public Single<SocketManager> {
   // to connect is not stopped.
   void syncClose(bool needDispatch = true);
   // Called when a message from the server is missing. Treats an open connection as lost.
-  void distrust() {
+  void treatAsLost() {
     if (m_isRoomSocketOpen) onLost();
   }
   bool isOpen() const { return m_isRoomSocketOpen; }
   // The connection is closed if the login is refused, or not answered within this time.
-  static constexpr double kLoginPatience = 15000;  // milliseconds
-  bool isLoggedIn() const { return m_isRoomSocketOpen && !m_loginPatience; }
+  static constexpr double kLoginTimeout = 15000;  // milliseconds
+  bool isLoggedIn() const { return m_isRoomSocketOpen && !m_loginTimeout; }
 
   // Sends a message, or a command without fields, to the server or to the single-player rules. Without a
   // connection it is lost: check isOpen() first if that matters.
   template <class MessageOrCommand>
   void sendPack(const MessageOrCommand& what) {
-    if (isHeard()) m_sender.send(what);
+    if (canSend()) m_sender.send(what);
   }
 
  private:
-  bool isHeard() const;
+  bool canSend() const;
   void onSocketEvent(SocketEvent event, std::string_view packet);
   void onConnected();
   void onSocketServerPacket(std::string_view packet);
@@ -66,6 +66,6 @@ class SocketManager : public Object, public Single<SocketManager> {
   int m_port = 0;
   bool m_isRoomSocketOpening = false;
   bool m_isRoomSocketOpen = false;
-  bool m_isSentAway = false;
-  TimerAnim m_loginPatience, m_tryAgain, m_giveUp;
+  bool m_isRefused = false;
+  TimerAnim m_loginTimeout, m_tryAgain, m_giveUp;
 };

@@ -53,7 +53,7 @@ ServerMsg SocketReceiver::formatMsgData(std::string_view bytes) {
   FwLog("接收到了数据包...................  " + number);
   if (const auto remark = kRemarks.find(packet.command); remark != kRemarks.end()) FwLog(remark->second);
   if (isInHand(packet.command)) HostCall::gameStart();
-  if (isPrinted(packet.command)) logFields("收到参数打印", shownServerPacket(packet));
+  if (isPrinted(packet.command)) logFields("收到参数打印", serverPacketToJson(packet));
   const auto* online = message.as<server::RoomLeverNum>();
   if (online && online->isNarrow) FwLog("获取大厅人数这里-1");
   if (packet.command == SERVER_COMMAND_FCM_NOTIFY) FwLog("防沉迷消息返回----socket接收完毕<--");

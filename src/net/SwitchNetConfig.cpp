@@ -14,7 +14,7 @@ namespace Saved = kSystemConfigDictKey_Value;
 
 long long savedKind() {
   return MahjongCacheData::getInstance().getDictKey_IntValue(kSystemConfigDict, Saved::LocalSocketType,
-                                                             SwitchNetConfig::kOffice);
+                                                             SwitchNetConfig::kOfficial);
 }
 
 void save(const char* key, const std::string& value) {
@@ -31,14 +31,14 @@ SwitchNetConfig::SwitchNetConfig()
           kSystemConfigDict, Saved::HostConfig, ""))) {}
 
 std::vector<std::string> SwitchNetConfig::getSocketTypeDefaultDomain() const {
-  const long long kind = DEBUGMODE ? savedKind() : static_cast<long long>(kOffice);
+  const long long kind = DEBUGMODE ? savedKind() : static_cast<long long>(kOfficial);
   if (kind == kPersonal && !m_settings.customNet.empty()) return m_settings.customNet;
   if (kind == kPersonal && !m_settings.personal.empty()) return m_settings.personal;
   return kind >= kTest && kind <= kPersonal ? m_settings.test : m_settings.web;
 }
 
 std::string SwitchNetConfig::getDefaultDomain() const {
-  if (!DEBUGMODE && savedKind() != kOffice) return m_settings.web.front();
+  if (!DEBUGMODE && savedKind() != kOfficial) return m_settings.web.front();
   return MahjongCacheData::getInstance().getDictKey_StringValue(kSystemConfigDict, Saved::FastDomain, "");
 }
 

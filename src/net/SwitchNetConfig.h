@@ -19,7 +19,7 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
   };
 
   // All but the first are only for testers.
-  enum ServerKind { kOffice = 1, kTest, kSecondTest, kPersonal };
+  enum ServerKind { kOfficial = 1, kTest, kSecondTest, kPersonal };
 
   SwitchNetConfig();
 

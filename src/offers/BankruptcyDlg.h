@@ -3,7 +3,7 @@
 #include "core/Json.h"
 #include "data/ProductInfo.h"
 #include "dialogs/SlidingWindow.h"
-#include "hub/Again.h"
+#include "hub/RetryTimer.h"
 #include "net/HttpModule.h"
 #include "offers/BankraptcyClock.h"
 
@@ -41,5 +41,5 @@ class BankruptcyDlg : public SlidingWindow {
   Relief m_relief = Relief::Waiting;
   Button *m_returnBtn, *m_certainBtn, *m_getMoneyBtn;
   BankraptcyClock m_clock;
-  Again m_askAgain{true};
+  RetryTimer m_retry{true};
 };

@@ -44,7 +44,7 @@ void hideView() {
 FirstCharge::FirstCharge() {
   EventDispatcher::getInstance().registerEvent(BaseLogin::loginResuleEvent, this,
                                                &FirstCharge::onLoginResult);
-  EventDispatcher::getInstance().registerEvent(updateSceneEvent, this, &FirstCharge::onPurse);
+  EventDispatcher::getInstance().registerEvent(updateSceneEvent, this, &FirstCharge::onUpdateScene);
 }
 
 // The open offers were meant for the previous player.
@@ -52,25 +52,25 @@ void FirstCharge::onLoginResult(bool) {
   closeOffers();
 }
 
-void FirstCharge::onPurse(UpdateUIParam) {
+void FirstCharge::onUpdateScene(UpdateUIParam) {
   if (ownAccount().mid <= 0) closeOffers();
 }
 
 void FirstCharge::requestFirstChargeData() {
-  if (!hasOwnPurse()) return;
-  if (std::exchange(m_askedFor, ownAccount().mid) != ownAccount().mid) m_firstChargeData.reset();
-  Servers::getInstance().request("requestFirstChargeData", {{"mid", m_askedFor}},
+  if (!hasActiveAccount()) return;
+  if (std::exchange(m_offerMid, ownAccount().mid) != ownAccount().mid) m_firstChargeData.reset();
+  Servers::getInstance().request("requestFirstChargeData", {{"mid", m_offerMid}},
                                  answerTo(this, &FirstCharge::onOffer));
 }
 
 bool FirstCharge::isFirstCharge() const {
-  return m_firstChargeData && hasOwnPurse() && m_askedFor == ownAccount().mid;
+  return m_firstChargeData && hasActiveAccount() && m_offerMid == ownAccount().mid;
 }
 
 void FirstCharge::onOffer(const WebReply& reply) {
   m_firstChargeData.reset();
-  if (!reply.present()) return m_askAgain.later(this, [this] { requestFirstChargeData(); });
-  m_askAgain.settled();
+  if (!reply.present()) return m_retry.schedule(this, [this] { requestFirstChargeData(); });
+  m_retry.reset();
   if (!reply.granted()) return;
   if (GetIntFromJsonTable(reply["data"], "open") != 1) {
     m_isNeedToShowView = false;
@@ -107,7 +107,7 @@ void FirstCharge::buy(Yuan price) {
     return product.ptype == ProductInfo::kTypeMoney && product.pamount == price;
   };
   if (std::ranges::none_of(ProductManager::getInstance().getProductList(), costsThat))
-    return showMsg(kPackagesNotHere);
+    return showMsg(kLoadingPackages);
   GlobalDataManager::getInstance().quickPay(price, {.scene_id = PlatformConfig::HallBuyForPay});
 }
 
@@ -123,7 +123,7 @@ void FirstCharge::onAward(const WebReply& reply) {
   const std::string msg = GetStrFromJsonTable(reply, "msg");
   if (reply.granted()) {
     AnimationAwardTips::getInstance().play(msg.empty() ? "领取成功" : msg);
-    Dialogs::getInstance().dropCoins();
+    Dialogs::getInstance().playDropCoins();
   } else {
     showMsg(msg.empty() ? "领奖失败" : msg);
   }

@@ -5,7 +5,7 @@
 #include "data/GameConstant.h"
 #include "data/Texts.h"
 #include "dialogs/CustomNode.h"
-#include "dialogs/LatePicture.h"
+#include "dialogs/WebPicture.h"
 #include "hub/GlobalDataManager.h"
 #include "ui/UICreator.h"
 
@@ -44,7 +44,7 @@ MallListItem::MallListItem(ProductInfo product) : m_product(std::move(product)) 
   if (!isPaidInYuan()) m_product.currency = kCurrency;
   setSize(1200, 155);
   addChild(createImgContainsWH("mall/payBg.png", 0, 0, 1190, 150));
-  LatePicture::showOn(*addChild(createImg("mall/coinIcon.png", 15, 15)), m_product.url1);
+  WebPicture::showOn(*addChild(createImg("mall/coinIcon.png", 15, 15)), m_product.url1);
   addChild(createText(stringFormatWithString(m_product.getname, kTextWidth), 160, 30, 300, 34, kAlignLeft, 32,
                       255, 255, 255));
   addChild(createText(stringFormatWithString(description(m_product), kTextWidth), 160, 80, 300, 30,

@@ -2,7 +2,7 @@
 
 #include "data/OwnAccount.h"
 #include "data/RoomLevels.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "offers/BankruptcyDlg.h"
 #include "offers/FirstChargeView.h"
 #include "offers/RechargeTip.h"
@@ -17,11 +17,11 @@ void openOnly(DrawingBase* screen, Args&&... args) {
 }  // namespace
 
 void globalShowBankruptcyDlg(DrawingBase* screen, const PayScene& room) {
-  if (hasOwnPurse()) openOnly<BankruptcyDlg>(screen, room);
+  if (hasActiveAccount()) openOnly<BankruptcyDlg>(screen, room);
 }
 
 void showRecharge(DrawingBase* screen, const PayScene& room, Coins money, std::function<void()> leaveTable) {
-  if (!hasOwnPurse()) return;
+  if (!hasActiveAccount()) return;
   RechargeTip::Reason reason{
       .screen = screen, .room = room, .money = money, .leaveTable = std::move(leaveTable)};
   if (!reason.isWorthAWindow()) return showMsg(reason.line());

@@ -1,7 +1,7 @@
 #include "offers/Packages.h"
 
 #include "data/Texts.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "platform/ProductManager.h"
 #include "ui/Text.h"
 
@@ -25,6 +25,6 @@ void buyPackage(ProductInfo product, const PayScene& payScene) {
   }
 }
 
-PayScene boughtFor(const PayScene& room, PlatformConfig::PaySceneId sceneId) {
+PayScene makePayScene(const PayScene& room, PlatformConfig::PaySceneId sceneId) {
   return {.scene_id = sceneId, .levelType = room.levelType, .level = room.level, .basechip = room.basechip};
 }

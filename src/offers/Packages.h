@@ -6,7 +6,7 @@ class DrawingBase;
 
 // Functions for a package of coins, shared by all offers.
 
-inline constexpr const char* kPackagesNotHere = "正在获取数据，请稍候。";
+inline constexpr const char* kLoadingPackages = "正在获取数据，请稍候。";
 
 // Writes name, price and description on a layout's product card.
 void showPackage(DrawingBase& card, const ProductInfo& product);
@@ -16,4 +16,4 @@ void showPackage(DrawingBase& card, const ProductInfo& product);
 void buyPackage(ProductInfo product, const PayScene& payScene);
 
 // The payment scene of a purchase that starts at `sceneId` and is meant for this room.
-PayScene boughtFor(const PayScene& room, PlatformConfig::PaySceneId sceneId);
+PayScene makePayScene(const PayScene& room, PlatformConfig::PaySceneId sceneId);

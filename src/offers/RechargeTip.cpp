@@ -44,8 +44,8 @@ RechargeTip::RechargeTip(Reason reason)
   Button* certain = m_suggested ? bindMeantClick("btn_comfirm", [this] { choose(Choice::Buy); })
                                 : bind("btn_comfirm", [this] { onClickCertainBtn(); });
   Button* close = bind("btn_close", [this] { onBack(); });
-  remoteOf(*certain).leadOnlyTo(close);
-  remoteOf(*close).leadOnlyTo(certain);
+  focusRecord(*certain).setAllLinks(close);
+  focusRecord(*close).setAllLinks(certain);
   beginAt(*certain);
   show();
 }
@@ -90,5 +90,5 @@ void RechargeTip::buy() const {
     umengStatics(kUmengRoomNotSatisfiedRoomStandardPayBtn);
   }
   buyPackage(*m_suggested,
-             m_reason.otherScene.value_or(boughtFor(m_reason.room, PlatformConfig::RechargeBuyForPay)));
+             m_reason.otherScene.value_or(makePayScene(m_reason.room, PlatformConfig::RechargeBuyForPay)));
 }

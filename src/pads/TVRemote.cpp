@@ -169,7 +169,7 @@ void TVRemote::showPreview(PadKey key, const Offer& offer) {
   if (!offer) return;
   plate.setFile(offer.kind == Offer::kPeng ? "Room/operator/operat_peng.png"
                                            : "Room/operator/operat_gang.png");
-  showFace(*plate.need<Image>("pai"), getShowCenterImageFileBySeat(kSeatMine, offer.tile, false));
+  showTileFace(*plate.need<Image>("pai"), getShowCenterImageFileBySeat(kSeatMine, offer.tile, false));
 }
 
 void TVRemote::showPressed(RemotePress& press, PadKey key, Button& button) {
@@ -194,7 +194,7 @@ void TVRemote::play(double seconds) {
   FwLog("响应时间:time--->");
   stop();
   showAgain();
-  m_hurry = callAfter(std::max(0., seconds - kHurry) * 1000, this, [this] { colourRing(true); });
+  m_redRingTimer = callAfter(std::max(0., seconds - kHurry) * 1000, this, [this] { colourRing(true); });
   turnHalf(*m_rightHalf, 0, (seconds + 1) * 500, [this, seconds] {
     m_rightHalf->setVisible(false);
     turnHalf(*m_leftHalf, m_leftHalf->getSize().x, seconds * 500, [this] {
@@ -214,7 +214,7 @@ void TVRemote::turnHalf(Image& half, double pivotX, double ms, std::function<voi
 }
 
 void TVRemote::stop() {
-  m_hurry.reset();
+  m_redRingTimer.reset();
   colourRing(false);
   for (Image* half : {m_leftHalf, m_rightHalf}) {
     half->removeProp(kRingSlot);

@@ -34,5 +34,5 @@ class TVRemote : public TablePad {
   ByKey<Image*> m_signs;  // the pictures on the keys: the word on OK, and the four arrows
   const Centre* m_centre = nullptr;
   Image *m_leftHalf, *m_rightHalf;
-  TimerAnim m_hurry;
+  TimerAnim m_redRingTimer;
 };

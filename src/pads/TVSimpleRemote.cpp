@@ -105,7 +105,7 @@ void TVSimpleRemote::showSuggestion(const ByKey<Button*>& buttons, std::optional
   constexpr PadKey kSuitKeys[] = {kLeft, kDown, kRight};
   for (const rules::Suit suit : rules::kSuits) {
     const std::string name = "select_" + std::to_string(suit) + (suit == suggestedSuit ? "_light" : "");
-    buttons[kSuitKeys[suit]]->setFile(packedPicture("DingQueViewPin", "DingQueViewPin", name));
+    buttons[kSuitKeys[suit]]->setFile(atlasPicture("DingQueViewPin", "DingQueViewPin", name));
   }
 }
 
@@ -130,8 +130,8 @@ TablePad::ByKey<Button*> TVSimpleRemote::showOffers(const DrawingBase& area, con
                                          "_certain_normal.png");
     buttons[key] = part.need<Button>(kind + "_btn");
     if (offer.kind == Offer::kPeng || offer.kind == Offer::kKong)
-      showFace(*buttons[key]->need<Image>("cards/pai_num"),
-               getInHandImageFileBySeat(kSeatMine, offer.tile, false));
+      showTileFace(*buttons[key]->need<Image>("cards/pai_num"),
+                   getInHandImageFileBySeat(kSeatMine, offer.tile, false));
   }
   return buttons;
 }

@@ -46,7 +46,7 @@ const char* nameOf(TablePad::Look look) {
   return "?";
 }
 
-Own<TablePad> TablePad::ofStoredKind() {
+Own<TablePad> TablePad::createFromSettings() {
   const auto kind =
       MahjongCacheData::getInstance().getDictKey_IntValue(kMap, kSelectOperation, TVConfig::compTVRemote);
   if (kind == TVConfig::simpleTVRemote) return make<TVSimpleRemote>();
@@ -60,7 +60,7 @@ TablePad::TablePad(const std::string& layout, const TVConfig::NameAndLevel& fixe
   cover->setVisible(false);
   list().listname = fixed.name;
   list().m_level = fixed.level;
-  list().within = {};  // the pad handles all keys itself
+  list().root = {};  // the pad handles all keys itself
   list().add({.ownObj = m_face, .componentStyle = style, .componentID = 1, .onKey = {this, [this](Key key) {
                                                                                        onRemoteKey(key);
                                                                                      }}});
@@ -123,13 +123,13 @@ std::optional<TablePad::PadKey> TablePad::keyOf(Offer::Kind kind) const {
   return std::nullopt;
 }
 
-void TablePad::standBack(Action anyKey) {
+void TablePad::suspend(Action anyKey) {
   if (!m_anyKey) forgetPresses();
   m_anyKey = std::move(anyKey);
   showState();
 }
 
-void TablePad::comeBack() {
+void TablePad::resume() {
   if (m_anyKey) forgetPresses();
   m_anyKey.reset();
   showState();
@@ -146,7 +146,7 @@ void TablePad::showAgain() {
 }
 
 void TablePad::onOutTimeEvent() {
-  m_timeIsUp = !m_staysAfterRing;
+  m_timeIsUp = !m_staysAfterTimeout;
   showState();
   m_outTime.call();
 }
@@ -155,7 +155,7 @@ void TablePad::showState() {
   m_face->setVisible(isSeen(m_look) && !m_anyKey && !m_answered && !m_timeIsUp);
 }
 
-void TablePad::showFace(Image& image, const TilePictures& tile) {
+void TablePad::showTileFace(Image& image, const TilePictures& tile) {
   image.setVisible(tile.face.has_value());
   if (tile.face) image.setFile(*tile.face);
 }

@@ -28,7 +28,7 @@ class BaseLogin : public Object {
   };
   explicit BaseLogin(const Kind& kind) : m_kind(kind) {}
 
-  virtual void takeBalance(const std::string&) {}
+  virtual void storeBalance(const std::string&) {}
 
  private:
   void OnRequestLoginPHP(const std::string& nick);
@@ -43,7 +43,7 @@ class GuestLogin : public BaseLogin {
   GuestLogin();
 
  private:
-  void takeBalance(const std::string& balance) override;
+  void storeBalance(const std::string& balance) override;
 };
 
 // The login of the mobile operator's platform.

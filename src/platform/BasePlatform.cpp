@@ -4,7 +4,7 @@
 #include "data/MahjongCacheData.h"
 #include "dialogs/LoadingView.h"
 #include "hub/GlobalDataManager.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "net/ServerSettings.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "platform/Notices.h"
 
 #include "dialogs/PopuFrame.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "platform/PlatformFactory.h"
 
 namespace {
@@ -16,7 +16,7 @@ struct Listener {
 };
 }  // namespace
 
-bool hearNotice(const ServerMsg& msg) {
+bool handleNotice(const ServerMsg& msg) {
   Listener listener;
   return route(msg, &listener, &Listener::sysConMsg, &Listener::msgNotify, &Listener::kickedOut);
 }

@@ -66,7 +66,7 @@ bool isForSale(const ProductInfo& product) {
 
 ExchangeInfo parseExchange(const JsonNode& entry) {
   const auto price = [&](const char* key) {
-    return std::clamp(GetIntFromJsonTable(entry, key), 0ll, ExchangeInfo::kDearest);
+    return std::clamp(GetIntFromJsonTable(entry, key), 0ll, ExchangeInfo::kMaxPrice);
   };
   return {
       .id = int(GetIntFromJsonTable(entry, "id")),
@@ -139,8 +139,8 @@ const std::vector<ProductInfo>& ProductManager::getProductList() {
   return m_productList;
 }
 
-void ProductManager::getExchangeList(HttpModule::Answered answered) {
-  if (answered) m_exchangeListAnswered = std::move(answered);
+void ProductManager::getExchangeList(HttpModule::ReplyCallback answered) {
+  if (answered) m_exchangeListCallback = std::move(answered);
   if (nowGetExchangeList) return;
   nowGetExchangeList = true;
   m_exchangeFlag = false;
@@ -162,7 +162,7 @@ void ProductManager::getExchangeListCallBack(const WebReply& reply) {
     std::ranges::stable_sort(m_exchangeInfoList, {}, &ExchangeInfo::sort);
     EventDispatcher::getInstance().dispatch(getExchanegeCallbackEvent);
   }
-  if (const auto answered = std::exchange(m_exchangeListAnswered, {})) answered(reply);
+  if (const auto answered = std::exchange(m_exchangeListCallback, {})) answered(reply);
 }
 
 // ---- By id and by price

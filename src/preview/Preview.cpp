@@ -34,7 +34,7 @@ Own<DrawingBase> editor_loadCustom(const LayoutNode& node) {
 }
 
 DrawingBase& widgetNamed(const std::string& name) {
-  DrawingBase* widget = SceneLoader::published(name);
+  DrawingBase* widget = SceneLoader::editorWidget(name);
   if (!widget) throw UsageError("no such widget: " + name);
   return *widget;
 }
@@ -147,7 +147,7 @@ Point editor_calcSetPos(const DrawingBase& widget, double x, double y) {
   const auto offset = [](int side, double spare, double at) {
     return side < 0 ? at : side > 0 ? spare - at : at - spare / 2;
   };
-  return {offset(sideAcross(align), spareX, x), offset(sideDown(align), spareY, y)};
+  return {offset(horizontalSide(align), spareX, x), offset(verticalSide(align), spareY, y)};
 }
 
 void Preview::load() {
@@ -170,7 +170,7 @@ void Preview::key(Key key) {
   if (key == Key::Back) App::getInstance().quit();
 }
 
-void Preview::failed(const std::string& text) {
+void Preview::onError(const std::string& text) {
   FwLog(text);
   App::getInstance().quit(2);
 }
@@ -210,7 +210,7 @@ std::string Preview::command(const std::string& line) {
     Own<DrawingBase> widget =
         name == "editor_newClass" ? SceneLoader::loadOne(node) : editor_loadCustom(node);
     if (!widget) throw UsageError("no such custom control");
-    SceneLoader::publish(node, widget.get());
+    SceneLoader::registerForEditor(node, widget.get());
     widget->addToRoot();
     const std::string published = "editor" + std::to_string(node.time);
     m_made[published] = std::move(widget);
@@ -265,7 +265,7 @@ bool Preview::drawAll(App& app, const std::string& folder) {
       FwLog(name + ": " + error.what());
       all = false;
     }
-    Graveyard::free();
+    DeletionQueue::deleteAll();
   }
   return all;
 }

@@ -16,7 +16,7 @@ class Preview : public StageProgram {
   void load() override;
   void key(Key key) override;
   void draw(Canvas& canvas) override;
-  void failed(const std::string& text) override;
+  void onError(const std::string& text) override;
 
   // Runs one command line and returns its result. Throws if the line is wrong.
   std::string command(const std::string& line);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dialogs/CustomNode.h"
-#include "effects/HeldSheets.h"
+#include "effects/PreloadedPictures.h"
 #include "results/HandOutcome.h"
 
 class ResultDetails;

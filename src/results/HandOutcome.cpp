@@ -180,7 +180,7 @@ std::set<int> playersOf(const Record& record) {
 }  // namespace
 
 std::optional<LocalSeat> seatOf(const Seating& began, int mid) {
-  const auto sitter = std::ranges::find(began, mid, &Sitter::mid);
+  const auto sitter = std::ranges::find(began, mid, &SeatedPlayer::mid);
   if (mid > 0 && sitter != began.end()) return LocalSeat(sitter - began.begin());
   return players().getLocalSeatIdByMid(mid);
 }

@@ -43,11 +43,11 @@ struct HandOutcome {
 };
 
 // A player who began the hand. Seating keeps these players by local seat, even if they leave.
-struct Sitter {
+struct SeatedPlayer {
   int mid = 0;
   std::string nickName;
 };
-using Seating = std::array<Sitter, kMahjongPlayerNum>;
+using Seating = std::array<SeatedPlayer, kMahjongPlayerNum>;
 // Returns the seat that the player had when the hand began. If he had none, returns his current seat.
 std::optional<LocalSeat> seatOf(const Seating& began, int mid);
 

@@ -20,7 +20,7 @@ Text* addText(DrawingBase& parent, const std::string& text, double x) {
 
 // A node that clips its children.
 struct Strip : Node {
-  std::optional<Rect> window() const override { return Rect{0, 0, m_width, m_height}; }
+  std::optional<Rect> childClip() const override { return Rect{0, 0, m_width, m_height}; }
 };
 
 // How many steps a text has moved: it pauses, moves by all its steps, pauses, and moves back.

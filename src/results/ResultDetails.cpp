@@ -82,12 +82,12 @@ void ResultDetails::showSeat(int seat) {
 }
 
 void ResultDetails::linkTabs(TVFocusList& list) {
-  list.within = {};  // only the tabs take the highlight
+  list.root = {};  // only the tabs take the highlight
   constexpr int kSeats = kMahjongPlayerNum;
   for (int seat = 0; seat < kSeats; ++seat) {
     const auto& [tab, rows] = m_pages[seat];
-    TVComponent& record = list.takeIn(*tab);
-    record.lead(m_pages[(seat + kSeats - 1) % kSeats].tab, m_pages[(seat + 1) % kSeats].tab, rows, rows);
+    TVComponent& record = list.getOrAdd(*tab);
+    record.setLinks(m_pages[(seat + kSeats - 1) % kSeats].tab, m_pages[(seat + 1) % kSeats].tab, rows, rows);
     record.componentStyle = TVConfig::MOVE_CLICK;
     record.certainBtn = &againButton();
     record.certainFunc = {this, [this] { againButton().click(); }};

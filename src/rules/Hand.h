@@ -40,7 +40,7 @@ class Hand {
   bool isJiangDui() const { return onlyHasJiang() && hasNoShunZi(); }
   bool isQingYiSe() const { return suitsHeld() == 1; }
   bool isDaiYaoJiu() const;
-  bool isQiDui() const { return handcard.total() == 14 && handcard.isEven(); }
+  bool isQiDui() const { return handcard.total() == 14 && handcard.isAllPairs(); }
   bool isDuiDuiHu() const;
 
   bool hasNoShunZi() const;

@@ -68,7 +68,7 @@ class HandCards {
 
   bool holdsAllSuits() const { return m_totals[kCharacters] && m_totals[kDots] && m_totals[kBamboo]; }
   // Nothing but pairs and fours.
-  bool isEven() const { return (anySuit() & kEachRank) == 0; }
+  bool isAllPairs() const { return (anySuit() & kEachRank) == 0; }
   // Some rank is held four times.
   bool hasFour() const { return anySuit() & 4 * kEachRank; }
 

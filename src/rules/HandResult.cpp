@@ -34,7 +34,7 @@ Coins HandResult::winMoney(int seat) const {
 Coins HandResult::gfxyMoney(int seat) const {
   Coins money = hjzyMoney(seat);
   for (const KongResult& kong : kongs) {
-    if (!kong.stands) continue;
+    if (!kong.isPaid) continue;
     money += kong.seat == seat ? kong.total() : -paidBy(seat, kong.payers);
   }
   return money;

@@ -17,7 +17,7 @@ struct KongResult {
   int seat;
   int operation;
   std::vector<Payment> payers{};
-  bool stands = true;
+  bool isPaid = true;
 
   Coins total() const;
 };

@@ -23,7 +23,7 @@ std::vector<Payment> Settlement::everyOtherPays(int seat, Coins money) const {
   return payers;
 }
 
-const KongResult& Settlement::playsGang(int seat, int operation, int from) {
+const KongResult& Settlement::addKong(int seat, int operation, int from) {
   KongResult kong{seat, operation};
   if (operation == PUNG_KONG) kong.payers = {{from, 2 * m_di}};
   if (operation == AN_KONG) kong.payers = everyOtherPays(seat, 2 * m_di);
@@ -31,8 +31,8 @@ const KongResult& Settlement::playsGang(int seat, int operation, int from) {
   return m_result.kongs.emplace_back(std::move(kong));
 }
 
-const WinResult& Settlement::playsHu(int seat, int operation, CardValue card, int from,
-                                     const Situation& situation) {
+const WinResult& Settlement::addWin(int seat, int operation, CardValue card, int from,
+                                    const Situation& situation) {
   SingleGamePlayer& winner = m_players[seat];
   const bool selfDrawn = operation == ZI_MO;
   const bool afterKong = operatorValueHasGang(situation.lastOperaType);
@@ -89,7 +89,7 @@ void Settlement::chaDaJiao() {
     }
   }
   // Seats that fail this check also lose the money for their kongs.
-  for (KongResult& kong : m_result.kongs) kong.stands = !m_players[kong.seat].isdajiao;
+  for (KongResult& kong : m_result.kongs) kong.isPaid = !m_players[kong.seat].isdajiao;
 }
 
 }  // namespace rules

@@ -11,7 +11,7 @@ struct Situation {
   int lastOperaSeatId = 0;
   int lastOperaType = 0;  // the last claim or kong; cleared when another seat discards
 
-  void discards(int seat) {
+  void noteDiscard(int seat) {
     if (seat != lastOperaSeatId) lastOperaType = 0;
     lastOperaSeatId = seat;
   }
@@ -23,11 +23,11 @@ class Settlement {
   Settlement(Players& players, Coins di) : m_players(players), m_di(di) {}
 
   // Adds a kong and its payments. `from` has discarded the fourth tile, or is `seat` itself.
-  const KongResult& playsGang(int seat, int operation, int from);
+  const KongResult& addKong(int seat, int operation, int from);
 
   // Adds a win, after which the seat is out of the hand. `from` is the seat that discarded the tile or made
   // the robbed kong; the tile is added to the winner's hand.
-  const WinResult& playsHu(int seat, int operation, CardValue card, int from, const Situation& situation);
+  const WinResult& addWin(int seat, int operation, CardValue card, int from, const Situation& situation);
 
   // When the wall is empty: seats with all three suits pay first, then those more than one tile from winning.
   void chaHuaZhu();

@@ -38,7 +38,7 @@ int SingleGamePlayer::operationsOnDiscard(CardValue card) {
     minusCard(card);
   }
   const int alike = countOf(suit, rankOf(card));
-  if (alike >= 3 && takes(suitOf(card))) operations |= alike == 4 ? PUNG_KONG | PUNG : PUNG;
+  if (alike >= 3 && canUse(suitOf(card))) operations |= alike == 4 ? PUNG_KONG | PUNG : PUNG;
   return operations;
 }
 
@@ -46,7 +46,7 @@ bool SingleGamePlayer::isCanAn_Gang() {
   an_gang.clear();
   if (!hand.handcard.hasFour()) return false;
   for (Suit suit : kSuits) {
-    if (!takes(suit)) continue;
+    if (!canUse(suit)) continue;
     for (SuitCards fours = ranksHeld(4, hand.handcard[suit]); fours; fours &= fours - 1) {
       an_gang.push_back(cardOf(suit, lowestRank(fours)));
     }
@@ -77,7 +77,7 @@ bool SingleGamePlayer::isDaJiao() {
   dajiaoMaxFan = 0;
   if (holdsDeclaredSuit()) return true;
   for (Suit suit : kSuits) {
-    if (!takes(suit) || hand.handcard.total(suit) == 0) continue;
+    if (!canUse(suit) || hand.handcard.total(suit) == 0) continue;
     for (int rank = 1; rank <= 9; ++rank) {
       const CardValue card = cardOf(suit, rank);
       if (!hand.isTingAddOneCard(card)) continue;

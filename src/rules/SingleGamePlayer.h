@@ -73,7 +73,7 @@ class SingleGamePlayer {
   void clear();
 
  private:
-  bool takes(Suit suit) const { return !(profile.isRobot || hasDeclared) || suit != dingQueType; }
+  bool canUse(Suit suit) const { return !(profile.isRobot || hasDeclared) || suit != dingQueType; }
   bool isWinning() const { return hand.isCanZimoOrHu() && !holdsDeclaredSuit(); }
   int operationsOnDraw(CardValue card);
   int operationsOnDiscard(CardValue card);

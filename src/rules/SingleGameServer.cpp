@@ -10,16 +10,16 @@
 namespace rules {
 
 namespace {
-constexpr Next kWaitForPlayer{};
-constexpr Next kDeal{Step::kDeal, 1500};
-constexpr Next kFirstDraw{Step::kDraw, 4000};
-constexpr Next kNextDraw{Step::kDraw, 0};
-constexpr Next kReplacementDraw{Step::kReplacementDraw, 0};
-constexpr Next kRobotDiscards{Step::kDiscard, 1500};
-constexpr Next kAutoPlayDiscards{Step::kDiscard, 1000};
-constexpr Next kDiscardAfterPeng{Step::kDiscard, 2000};
-constexpr Next kClaimsSoon{Step::kClaims, 1500};
-constexpr Next kClaimsNow{Step::kClaims, 0};
+constexpr NextStep kWaitForPlayer{};
+constexpr NextStep kDeal{Step::kDeal, 1500};
+constexpr NextStep kFirstDraw{Step::kDraw, 4000};
+constexpr NextStep kNextDraw{Step::kDraw, 0};
+constexpr NextStep kReplacementDraw{Step::kReplacementDraw, 0};
+constexpr NextStep kRobotDiscards{Step::kDiscard, 1500};
+constexpr NextStep kAutoPlayDiscards{Step::kDiscard, 1000};
+constexpr NextStep kDiscardAfterPeng{Step::kDiscard, 2000};
+constexpr NextStep kClaimsSoon{Step::kClaims, 1500};
+constexpr NextStep kClaimsNow{Step::kClaims, 0};
 
 constexpr Millis kRobotsChatEvery = 18000;
 constexpr int kDealtCards = 13;
@@ -34,14 +34,14 @@ constexpr int seatAfter(int seat) {
 }
 }  // namespace
 
-SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard,
+SingleGameServer::SingleGameServer(const std::array<Profile, 4>& profiles, WallFactory generateCard,
                                    Listener dispatch)
     : m_players(profiles),
       m_generateCard(std::move(generateCard)),
       m_dispatch(std::move(dispatch)),
       m_settlement(m_players, kDi) {}
 
-void SingleGameServer::create(Millis time, Chance chance) {
+void SingleGameServer::create(Millis time, RandomInt chance) {
   m_now = time;
   m_busy = true;
   server::LoginRoomSuccess login;
@@ -87,7 +87,7 @@ void SingleGameServer::onClientCmd(const client::Ready&) {
   if (m_notFirstGame) clearData();
   m_handRuns = true;
   m_dispatch(server::ReadyStart{idOf(kBankSeat)});
-  follow(kDeal);
+  schedule(kDeal);
 }
 
 void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
@@ -96,22 +96,22 @@ void SingleGameServer::onClientCmd(const client::TakeOperation& answer) {
   if (answer.operatorValue == 0) return onPass();
   const int operation = bestOperation(answer.operatorValue & own.opValue);
   if (operation == 0) return;
-  if (operation == QIANG_GANG_HU) return follow(robKong());
+  if (operation == QIANG_GANG_HU) return schedule(robKong());
   // The player's claim counts only if no better claim is already waiting.
   if (priorityOf(operation) >= m_playsCanOperaValue.bestMade()) {
     own.opera = operation;
     if (operation == AN_KONG || operation == BU_KONG) own.card = answer.cardValue;
   }
-  follow(kClaimsNow);
+  schedule(kClaimsNow);
 }
 
 void SingleGameServer::onPass() {
   Claim& own = m_playsCanOperaValue[kOwnSeat];
   if (m_currentOperaSeatId == kOwnSeat) return;  // in his own turn the player still has to discard
-  if (own.opValue == QIANG_GANG_HU) return follow(kReplacementDraw);
+  if (own.opValue == QIANG_GANG_HU) return schedule(kReplacementDraw);
   if (m_pendingStep == Step::kClaims) return;  // a better claim is already waiting
   own = {};
-  follow(countdownOutCard());
+  schedule(countdownOutCard());
 }
 
 void SingleGameServer::onClientCmd(const client::OutCard& discard) {
@@ -119,12 +119,12 @@ void SingleGameServer::onClientCmd(const client::OutCard& discard) {
   if (m_currentOperaSeatId != kOwnSeat || !m_hasToDiscard || own.isAI) return;
   if (!isCard(discard.card) || own.hand.handcard.count(discard.card) == 0) return;
   own.minusCard(discard.card);
-  follow(outCard(kOwnSeat, discard.card));
+  schedule(outCard(kOwnSeat, discard.card));
 }
 
 void SingleGameServer::onClientCmd(const client::RequestAi& request) {
   m_players[kOwnSeat].isAI = request.type == 1;
-  if (request.type == 1 && m_currentOperaSeatId == kOwnSeat && m_hasToDiscard) follow(robotOutCard());
+  if (request.type == 1 && m_currentOperaSeatId == kOwnSeat && m_hasToDiscard) schedule(robotOutCard());
   m_dispatch(server::UserAi{idOf(kOwnSeat), request.type});
 }
 
@@ -144,18 +144,18 @@ void SingleGameServer::takeStep(Millis time) {
     m_sendFaceAt = m_now + kRobotsChatEvery;
     m_dispatch(robotSendFaceOrChat(m_robotsChance));
   }
-  if (m_pendingAt <= m_now) follow({m_pendingStep, 0});
+  if (m_pendingAt <= m_now) schedule({m_pendingStep, 0});
   m_busy = false;
   if (!m_commands.empty()) serveCommands();
 }
 
-void SingleGameServer::follow(Next next) {
-  while (next.step != Step::kNone && next.wait == 0) next = take(next.step);
+void SingleGameServer::schedule(NextStep next) {
+  while (next.step != Step::kNone && next.wait == 0) next = runStep(next.step);
   m_pendingStep = next.step;
   m_pendingAt = next.step == Step::kNone ? kNever : m_now + next.wait;
 }
 
-Next SingleGameServer::take(Step step) {
+NextStep SingleGameServer::runStep(Step step) {
   switch (step) {
     case Step::kDeal:
       return startGame();
@@ -183,7 +183,7 @@ void SingleGameServer::clearData() {
   m_sendFaceAt = kNever;
 }
 
-Next SingleGameServer::startGame() {
+NextStep SingleGameServer::startGame() {
   m_lastcard = m_generateCard();
   server::DealCard deal{idOf(kBankSeat), kDice};
   deal.cardList.reserve(kDealtCards);
@@ -206,7 +206,7 @@ int SingleGameServer::calculateCurrentOperaSeatId() const {
 }
 
 // The seat draws a tile, or the hand ends if none is left.
-Next SingleGameServer::sendCardToPlayer(int seat) {
+NextStep SingleGameServer::sendCardToPlayer(int seat) {
   if (m_lastcard.isEmpty()) return gameEnd();
   SingleGamePlayer& drawer = m_players[seat];
   m_playsCanOperaValue = {};
@@ -224,11 +224,11 @@ Next SingleGameServer::sendCardToPlayer(int seat) {
   return drawer.profile.isRobot ? kRobotDiscards : kAutoPlayDiscards;
 }
 
-Next SingleGameServer::robotOutCard() {
+NextStep SingleGameServer::robotOutCard() {
   return outCard(m_currentOperaSeatId, m_players[m_currentOperaSeatId].AIOutCard());
 }
 
-Next SingleGameServer::outCard(int seat, CardValue card) {
+NextStep SingleGameServer::outCard(int seat, CardValue card) {
   m_hasToDiscard = false;
   m_currentCard = card;
   m_playsCanOperaValue = {};
@@ -259,7 +259,7 @@ int SingleGameServer::Claims::bestMade() const {
 }
 
 // Only seats with the best offer decide: robots and auto-play accept it, and the player has no time limit.
-Next SingleGameServer::countdownOutCard() {
+NextStep SingleGameServer::countdownOutCard() {
   const int highPriority = m_playsCanOperaValue.bestOffered();
   if (highPriority == 0) return kNextDraw;
   bool waitsForAnswer = false;
@@ -275,7 +275,7 @@ Next SingleGameServer::countdownOutCard() {
 }
 
 // Carries out the claims that were made: one meld, or any number of wins.
-Next SingleGameServer::countDownOperator() {
+NextStep SingleGameServer::countDownOperator() {
   const Claims claims = std::exchange(m_playsCanOperaValue, {});
   const int from = m_currentOperaSeatId;
   m_hasToDiscard = false;
@@ -295,7 +295,7 @@ Next SingleGameServer::countDownOperator() {
   return afterWins(std::move(record));
 }
 
-Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
+NextStep SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, int from) {
   const bool ofOwnTiles = claim.opera == AN_KONG || claim.opera == BU_KONG;
   const CardValue card = player.meld(claim.opera, ofOwnTiles ? claim.card : m_currentCard);
   m_currentOperaSeatId = player.seatid;
@@ -304,12 +304,12 @@ Next SingleGameServer::makeMeld(SingleGamePlayer& player, const Claim& claim, in
     m_hasToDiscard = true;
     return player.playsByItself() ? kDiscardAfterPeng : kWaitForPlayer;
   }
-  m_dispatch(gfxyToTableOf(m_settlement.playsGang(player.seatid, claim.opera, from)));
+  m_dispatch(gfxyToTableOf(m_settlement.addKong(player.seatid, claim.opera, from)));
   return claim.opera == BU_KONG ? offerKong(player.seatid, card) : kReplacementDraw;
 }
 
 // Lets each seat that can win on the tile of an added kong rob it.
-Next SingleGameServer::offerKong(int maker, CardValue card) {
+NextStep SingleGameServer::offerKong(int maker, CardValue card) {
   server::HuToTableRecord record;
   for (SingleGamePlayer& player : m_players) {
     if (player.seatid == maker || player.ishu || !(player.calculateOperator(card, false) & QIANG)) continue;
@@ -326,7 +326,7 @@ Next SingleGameServer::offerKong(int maker, CardValue card) {
   return m_playsCanOperaValue.bestOffered() ? kWaitForPlayer : kReplacementDraw;
 }
 
-Next SingleGameServer::robKong() {
+NextStep SingleGameServer::robKong() {
   const CardValue card = m_playsCanOperaValue[kOwnSeat].card;
   m_playsCanOperaValue = {};
   const WinResult& win = playerHu(kOwnSeat, QIANG_GANG_HU, card, m_currentOperaSeatId);
@@ -334,26 +334,26 @@ Next SingleGameServer::robKong() {
 }
 
 const WinResult& SingleGameServer::playerHu(int seat, int operation, CardValue card, int from) {
-  const WinResult& win = m_settlement.playsHu(seat, operation, card, from, m_situation);
+  const WinResult& win = m_settlement.addWin(seat, operation, card, from, m_situation);
   tellPlayerOperator(seat, card, operation, from);
   m_currentOperaSeatId = seat;
   return win;
 }
 
-Next SingleGameServer::afterWins(server::HuToTableRecord record) {
+NextStep SingleGameServer::afterWins(server::HuToTableRecord record) {
   if (!record.normalInfo.empty()) m_dispatch(std::move(record));
   return m_players.getHuCount() < kLastWinner ? kNextDraw : gameOver();
 }
 
 // The end of the hand
 
-Next SingleGameServer::gameEnd() {
+NextStep SingleGameServer::gameEnd() {
   m_settlement.chaHuaZhu();
   m_settlement.chaDaJiao();
   return gameOver();
 }
 
-Next SingleGameServer::gameOver() {
+NextStep SingleGameServer::gameOver() {
   server::StopRoundRecord record = stopRoundRecordOf(m_players, m_settlement.getResult());
   for (SingleGamePlayer& player : m_players)
     player.profile.userMoney = player.moneyAfter(m_settlement.getResult().turnMoney(player.seatid));
@@ -388,7 +388,7 @@ void SingleGameServer::tellPlayerOutCard(int seat) {
   record.card = m_currentCard;
   record.operateValue = m_playsCanOperaValue[kOwnSeat].opValue;
   m_dispatch(std::move(record));
-  m_situation.discards(seat);
+  m_situation.noteDiscard(seat);
 }
 
 void SingleGameServer::tellPlayerOperator(int seat, CardValue card, int operation, int from) {

@@ -20,7 +20,7 @@ using Millis = std::int64_t;
 
 // What a table does next by itself.
 enum class Step { kNone, kDeal, kDraw, kReplacementDraw, kDiscard, kClaims };
-struct Next {
+struct NextStep {
   Step step = Step::kNone;
   Millis wait = 0;  // time before the step
 };
@@ -37,14 +37,14 @@ class SingleGameServer {
   static constexpr Coins kDi = 50000;
 
   using Listener = std::function<void(const ServerRecord&)>;
-  using Dealer = std::function<Wall()>;
+  using WallFactory = std::function<Wall()>;
 
-  SingleGameServer(const std::array<Profile, 4>& profiles, Dealer generateCard, Listener dispatch);
+  SingleGameServer(const std::array<Profile, 4>& profiles, WallFactory generateCard, Listener dispatch);
   SingleGameServer(const SingleGameServer&) = delete;
   SingleGameServer& operator=(const SingleGameServer&) = delete;
 
   // Sends the messages that open the table, and lets the robots chat until the second hand begins.
-  void create(Millis now, Chance chance);
+  void create(Millis now, RandomInt chance);
 
   // Handles the player's command. One that is not due or breaks the rules is dropped without a reply.
   void onMsgServerDeal(Millis now, const ClientCmdParam& command);
@@ -85,33 +85,33 @@ class SingleGameServer {
   void onClientCmd(const Other&) {}
   void onPass();
 
-  void follow(Next next);
-  Next take(Step step);
+  void schedule(NextStep next);
+  NextStep runStep(Step step);
 
   void clearData();
-  Next startGame();
+  NextStep startGame();
   int calculateCurrentOperaSeatId() const;
-  Next sendCardToPlayer(int seat);
-  Next robotOutCard();
-  Next outCard(int seat, CardValue card);
+  NextStep sendCardToPlayer(int seat);
+  NextStep robotOutCard();
+  NextStep outCard(int seat, CardValue card);
 
   void offer(const SingleGamePlayer& player, int operations);
-  Next countdownOutCard();
-  Next countDownOperator();
-  Next makeMeld(SingleGamePlayer& player, const Claim& claim, int from);
-  Next offerKong(int maker, CardValue card);
-  Next robKong();
+  NextStep countdownOutCard();
+  NextStep countDownOperator();
+  NextStep makeMeld(SingleGamePlayer& player, const Claim& claim, int from);
+  NextStep offerKong(int maker, CardValue card);
+  NextStep robKong();
   const WinResult& playerHu(int seat, int operation, CardValue card, int from);
-  Next afterWins(server::HuToTableRecord record);
-  Next gameEnd();
-  Next gameOver();
+  NextStep afterWins(server::HuToTableRecord record);
+  NextStep gameEnd();
+  NextStep gameOver();
 
   void tellPlayerDraw(const SingleGamePlayer& drawer);
   void tellPlayerOutCard(int seat);
   void tellPlayerOperator(int seat, CardValue card, int operation, int from);
 
   Players m_players;
-  Dealer m_generateCard;
+  WallFactory m_generateCard;
   Listener m_dispatch;
   Settlement m_settlement;
 
@@ -133,7 +133,7 @@ class SingleGameServer {
   std::vector<ClientCmdParam> m_commands;
   bool m_busy = false;
 
-  Chance m_robotsChance;
+  RandomInt m_robotsChance;
   Millis m_sendFaceAt = kNever;
 };
 

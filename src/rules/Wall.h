@@ -9,7 +9,7 @@
 namespace rules {
 
 // Returns a random number from 0 to count - 1, all equally likely.
-using Chance = std::function<int(int count)>;
+using RandomInt = std::function<int(int count)>;
 
 // All tiles of the game in the order in which they are drawn.
 class Wall {

@@ -28,10 +28,10 @@ void showClaimed(Button& button, Text& label) {
 }
 }  // namespace
 
-RewardSignView::RewardSignView(Ways ways)
+RewardSignView::RewardSignView(Callbacks ways)
     : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
   endWhenHidden();
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kPopup);
   for (size_t i = 0; i < m_blocks.size(); ++i) {
     const Reward& reward = kRewards[i];
@@ -42,8 +42,8 @@ RewardSignView::RewardSignView(Ways ways)
                    .isDue = i == Sign};
     button->movingText = m_blocks[i].label;
   }
-  m_blocks[PlayGame].way = std::move(ways.toPlayGame);
-  m_blocks[BuyCoins].way = std::move(ways.toMallPay);
+  m_blocks[PlayGame].openScreen = std::move(ways.toPlayGame);
+  m_blocks[BuyCoins].openScreen = std::move(ways.toMallPay);
   linkButtons();
   show();
   askAndWait(*this, "正在加载领奖信息...", "requestTVRewards", {{"mid", myself().mid}},
@@ -63,19 +63,19 @@ void RewardSignView::linkButtons() {
   for (size_t i = 0; i < count; ++i) {
     Button* button = m_blocks[i].button;
     Button *before = m_blocks[(i + count - 1) % count].button, *after = m_blocks[(i + 1) % count].button;
-    remoteOf(*button).lead(before, after, m_closeBtn, m_closeBtn);
+    focusRecord(*button).setLinks(before, after, m_closeBtn, m_closeBtn);
     if (!button->getEnable()) continue;
     last = button;
     if (!first) first = button;
   }
   if (!last) first = last = m_closeBtn;
-  remoteOf(*m_closeBtn).lead(last, m_closeBtn, last, last);
+  focusRecord(*m_closeBtn).setLinks(last, m_closeBtn, last, last);
   beginAt(*first);
 }
 
 void RewardSignView::onClick(size_t index) {
   if (!m_blocks[index].isDue) {
-    m_pending = m_blocks[index].way;
+    m_pending = m_blocks[index].openScreen;
     return popWindowUp();
   }
   GlobalDataManager::getInstance().claim("rewardToYou", {{"mid", myself().mid}, {"act", kRewards[index].act}},

@@ -11,17 +11,17 @@
 // due, or leads to where the player can earn it.
 class RewardSignView : public SlidingWindow {
  public:
-  struct Ways {
+  struct Callbacks {
     std::function<void()> toPlayGame, toMallPay;
   };
-  explicit RewardSignView(Ways ways);
+  explicit RewardSignView(Callbacks ways);
 
  private:
   struct Block {
     Button* button;
     Text *label, *coins;
     bool isDue;
-    std::function<void()> way;  // called on a click while the reward is not due
+    std::function<void()> openScreen;  // called on a click while the reward is not due
   };
 
   void onWindowUp() override;

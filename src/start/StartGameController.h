@@ -14,7 +14,7 @@ class StartGameController : public HallController {
  private:
   void updateUserInfo() override;
 
-  LoginQuestions::Questions afterLogin() override;
+  LoginRequests::Queue loginRequests() override;
   void requireLoginReward();
   void getSignInfoCallback(const JsonNode& reply);
 };

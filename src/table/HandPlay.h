@@ -14,13 +14,13 @@ class HandPlay : public Object {
   HandPlay(RoomController& room, TableState& table) : m_room(room), m_table(table), m_hand(table.hand) {}
 
   // Handles a message of a hand. Returns false for any other.
-  bool hear(const ServerMsg& msg);
+  bool handleMessage(const ServerMsg& msg);
   // Clears the table and forgets the hand.
   void clearDesk();
   // Resumes a hand that went on without this client. The players must be seated already.
   void restore(const server::ReconnectSuccess& record);
   // Ends the player's part in a hand, and reports this to the host application.
-  static void leaveOwnHand();
+  static void leaveHand();
   // Changes the players' coins, and shows the amounts at their seats.
   void changeCoins(const CoinChanges& changes);
 
@@ -62,7 +62,7 @@ class HandPlay : public Object {
   void checkOwnTurn();
   void noteWin(const TileWon& won);
   // False when no hand was running.
-  bool settle(const EndTold& end, bool hasResult);
+  bool settle(const HandEnd& end, bool hasResult);
 
   RoomController& m_room;
   TableState& m_table;

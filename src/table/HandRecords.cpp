@@ -40,9 +40,9 @@ LocalSeat discarderOf(const HandState& hand, CardValue card) {
 // Adds a win to `tiles`. Those who win on the same tile share one TileWon.
 void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
   const bool onDiscard = win.huType == server::WonOnDiscard;
-  const auto seat = seatOf(hand.began, win.mid);
+  const auto seat = seatOf(hand.seating, win.mid);
   if (!seat || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
-  const auto giver = seatOf(hand.began, win.giver);  // nullopt if the message names nobody
+  const auto giver = seatOf(hand.seating, win.giver);  // nullopt if the message names nobody
   const LocalSeat from = !onDiscard ? *seat : giver ? *giver : discarderOf(hand, win.huCard);
   const OperatType opreatType = !onDiscard ? ZI_MO : win.robsKong ? QIANG_GANG_HU : QIANG;
   if (tiles.empty() || !onDiscard || tiles.back().card != win.huCard || tiles.back().from != from)
@@ -60,8 +60,8 @@ void addPayments(CoinChanges& coins, int winner, Coins winMoney, Coins hjzy,
 }
 
 // `xueLiuInfo` has the wins and payments; the tile and the hand type are in `normalInfo`.
-WinsTold bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& record) {
-  WinsTold told;
+ReportedWins bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& record) {
+  ReportedWins told;
   for (const auto& win : bySeat(record.xueLiuInfo)) {
     const auto how =
         std::ranges::find(record.normalInfo, win.winUserId, &server::HuToTableRecord::Win::userId);
@@ -80,16 +80,16 @@ WinsTold bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& r
   return told;
 }
 
-EndTold::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Coins turnMoney, Coins total) {
+HandEnd::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Coins turnMoney, Coins total) {
   return {mid, seat, checkedHand(cards), turnMoney,
           total < 0 ? std::nullopt : std::optional(checkedCoins(total))};
 }
 
 template <class Seats>
-EndTold endOfLocalHand(const HandState& hand, const Seats& seats) {
-  EndTold end;
+HandEnd endOfLocalHand(const HandState& hand, const Seats& seats) {
+  HandEnd end;
   for (const auto& told : bySeat(seats))
-    if (const auto seat = seatOf(hand.began, told.userId))
+    if (const auto seat = seatOf(hand.seating, told.userId))
       end.seats.push_back(endSeat(told.userId, *seat, told.cardList, told.turnMoney, told.totalMoney));
   return end;
 }
@@ -141,7 +141,7 @@ int checkedSeconds(int told, int otherwise) {
 }
 
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken) {
-  const auto seat = seatOf(hand.began, taken.userId);
+  const auto seat = seatOf(hand.seating, taken.userId);
   if (!seat || taken.operateValue <= 0 || operatorValueHasHu(taken.operateValue)) return {};
   MeldMade made{*seat, checkedCard(taken.card), rules::bestOperation(taken.operateValue)};
   if (made.opreatType == GUO || (made.card == 0 && made.opreatType != AN_KONG)) return {};
@@ -161,8 +161,8 @@ CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
 
 // ---- Wins
 
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
-  WinsTold told;
+ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
+  ReportedWins told;
   for (const auto& win : bySeat(record.wins)) {
     addWin(told.tiles, hand,
            {win.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
@@ -171,9 +171,9 @@ WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
   return told;
 }
 
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu) {
+ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu) {
   if (isXueLiu) return bloodFlowWinsOf(hand, record);
-  WinsTold told;
+  ReportedWins told;
   for (const auto& win : bySeat(record.normalInfo)) {
     addWin(told.tiles, hand,
            {win.userId, win.huType, win.huCard, win.fangPaoUserID, win.isQiangGangHu == 1, win.paiType});
@@ -184,10 +184,10 @@ WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bo
 
 // ---- The end
 
-EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu) {
-  EndTold end;
+HandEnd endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu) {
+  HandEnd end;
   for (const auto& told : bySeat(record.playerList)) {
-    auto seat = seatOf(hand.began, told.mid);
+    auto seat = seatOf(hand.seating, told.mid);
     if (!seat && told.seatId >= 0) seat = Player::getLocalSeat(told.seatId);
     if (!seat) continue;
     end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
@@ -199,7 +199,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
              {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
     }
   }
-  for (const EndTold::Seat& seat : end.seats) {
+  for (const HandEnd::Seat& seat : end.seats) {
     const auto pays = [&](const auto& payment) { return payment.beiChaMid == seat.mid; };
     end.checks.isHuaZhu[seat.seat] = std::ranges::any_of(record.huazhuList, pays);
     end.checks.isDaJiao[seat.seat] = std::ranges::any_of(record.dajiaoList, pays);
@@ -207,10 +207,10 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
   return end;
 }
 
-EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
-  EndTold end = endOfLocalHand(hand, record.resuleInfoList);
+HandEnd endOf(const HandState& hand, const server::StopRoundRecord& record) {
+  HandEnd end = endOfLocalHand(hand, record.resuleInfoList);
   for (const auto& told : bySeat(record.resuleInfoList)) {
-    const auto seat = seatOf(hand.began, told.userId);
+    const auto seat = seatOf(hand.seating, told.userId);
     if (!seat) continue;
     end.checks.isHuaZhu[*seat] = told.isHuaZhu == 1;
     end.checks.isDaJiao[*seat] = told.isDaJiao == 1;
@@ -222,7 +222,7 @@ EndTold endOf(const HandState& hand, const server::StopRoundRecord& record) {
   return end;
 }
 
-EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record) {
+HandEnd endOf(const HandState& hand, const server::BloodFlowRecord& record) {
   return endOfLocalHand(hand, record.resuleInfoList);
 }
 
@@ -241,7 +241,7 @@ HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu) {
   hand.ownCards() = checkedHand(record.selfInfo.cardList);
   restoreSeat(hand, kSeatMine, record.selfInfo, isXueLiu);
   hand.tiles.dingQueType = hand.dingQueTypes[kSeatMine];
-  hand.tiles = bounded(std::move(hand.tiles));
+  hand.tiles = sanitized(std::move(hand.tiles));
   hand.isOwnTurn = needToDiscard(int(hand.ownCards().size()));
   if (!hand.ownCards().empty())
     hand.leftcard = std::clamp(record.remainCardCount, 0, HandState::kWallAndOwnCards);

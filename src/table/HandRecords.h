@@ -21,14 +21,14 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
 using CoinChanges = std::map<int, Coins>;  // by user id, one sum for each
 CoinChanges coinChangesOf(const server::GfxyToTable& kong);
 
-struct WinsTold {
+struct ReportedWins {
   std::vector<TileWon> tiles;
   CoinChanges coins;
 };
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord2& record);
-WinsTold winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu);
+ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord2& record);
+ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu);
 
-struct EndTold {
+struct HandEnd {
   struct Seat {
     int mid = 0;
     LocalSeat seat = kSeatMine;
@@ -41,9 +41,9 @@ struct EndTold {
   CardList robbedKongs;
   FinalChecks checks;
 };
-EndTold endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu);
-EndTold endOf(const HandState& hand, const server::StopRoundRecord& record);
-EndTold endOf(const HandState& hand, const server::BloodFlowRecord& record);
+HandEnd endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu);
+HandEnd endOf(const HandState& hand, const server::StopRoundRecord& record);
+HandEnd endOf(const HandState& hand, const server::BloodFlowRecord& record);
 
 // Returns the running hand after a reconnection. The players must be seated already.
 HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu);

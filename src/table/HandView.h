@@ -17,7 +17,7 @@ class HandView : public Node {
   DrawingBase& effects() { return *m_nodeOperation; }
 
   // Updates the tiles and the clock from the facts in HandState.
-  void showFacts();
+  void showTilesAndClock();
   // Shows how many tiles the wall has. `isCovered`: a pad would cover the count, so it moves aside.
   void showLeftCardNum(bool isCovered);
   // Shows one line, `y` below the middle of the table. An empty line removes it.
@@ -44,7 +44,7 @@ class HandView : public Node {
 
   TableSpots m_spots;
   const HandState& m_hand;
-  int m_shownMoment = 0;
+  int m_shownClockId = 0;
 
   OutCardTimer* m_outCardTimer;
   Image* m_leftCardNum;

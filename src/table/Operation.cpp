@@ -2,7 +2,7 @@
 
 #include "wire/TableMessages.h"
 
-Operation Operation::onOwnDraw(const server::GrabCard& draw) {
+Operation Operation::forDraw(const server::GrabCard& draw) {
   Operation offer;
   if (draw.operateValue <= 0) return offer;
   for (const CardValue card : draw.angang)
@@ -13,7 +13,7 @@ Operation Operation::onOwnDraw(const server::GrabCard& draw) {
   return offer;
 }
 
-Operation Operation::onTile(CardValue card, int operations, OperatType win) {
+Operation Operation::forTile(CardValue card, int operations, OperatType win) {
   Operation offer;
   if (operations <= 0 || !rules::isCard(card)) return offer;
   if (operatorValueHasGang(operations)) offer.gangParam.push_back({card, PUNG_KONG});

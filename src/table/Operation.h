@@ -21,9 +21,9 @@ struct Operation {
   std::optional<OperationParam> huParam, pengParam;
   std::vector<OperationParam> gangParam;  // concealed kongs before added ones
 
-  static Operation onOwnDraw(const server::GrabCard& draw);
+  static Operation forDraw(const server::GrabCard& draw);
   // The claims on a discard, or on the tile of an added kong. `win` is the flag that the client sends to win.
-  static Operation onTile(CardValue card, int operations, OperatType win = QIANG);
+  static Operation forTile(CardValue card, int operations, OperatType win = QIANG);
 
   explicit operator bool() const { return huParam || pengParam || !gangParam.empty(); }
 };

@@ -24,7 +24,7 @@ class RoomController : public GameController {
   static constexpr Command<> backKeyEvent{9};
   static constexpr Command<> closeResult{10};
 
-  static constexpr double kPatience = 15000;  // milliseconds that the answer to the login may take
+  static constexpr double kLoginTimeout = 15000;  // milliseconds that the answer to the login may take
 
   explicit RoomController(GameState& state);
 
@@ -39,9 +39,9 @@ class RoomController : public GameController {
   void exitGame();
   void exitGameRequire();
   // Call this if a message was missed: it connects anew, and then the server sends the whole table.
-  void joinAgain();
+  void reconnect();
   // Restarts the timer that joins again if the server is silent for too long.
-  void watchForSilence();
+  void restartServerTimeout();
   void stopKickCountdown();
 
  protected:
@@ -83,5 +83,5 @@ class RoomController : public GameController {
   RoomNotices m_notices{*this};
   bool m_hasShowTimeOutTip = false;
   bool m_hasLeft = false;
-  TimerAnim m_patience;
+  TimerAnim m_serverTimeout;
 };

@@ -13,7 +13,7 @@ class RoomNotices {
   explicit RoomNotices(RoomController& room) : m_room(room) {}
 
   // Returns false for any other message.
-  bool hear(const ServerMsg& msg);
+  bool handleMessage(const ServerMsg& msg);
 
  private:
   void loginError(const server::LoginRoomErr& error);
@@ -22,7 +22,7 @@ class RoomNotices {
   void serverVIPKickoutPlayer(const server::VipKickPlayer& kick);
   void kickoutRoom(const server::KickOut&);
   void fcmNotify(const server::FcmNotify& notice);
-  bool forgivesLoss(const ServerMsg& msg) const;
+  bool handleForgivenLoss(const ServerMsg& msg) const;
 
   RoomController& m_room;
 };

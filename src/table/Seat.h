@@ -33,7 +33,7 @@ class Seat : public Node {
 
  private:
   Point place() const;
-  void showLook();
+  void refresh();
   void resetChatitemPos();
   void updateCoin(UpdateUIParam param);
 

@@ -34,7 +34,7 @@ ShowChatItem::ShowChatItem(LocalSeat seat, const std::string& msg)
   m_life = callAfter(life, this, [this] { close(); });
 }
 
-void ShowChatItem::standBy(Point avatar) {
+void ShowChatItem::placeBeside(Point avatar) {
   const Point offset = kBubbles[m_seat].chatCoorOffset;
   setPos(avatar.x - offset.x, avatar.y - offset.y);
 }

@@ -9,7 +9,7 @@ class ShowChatItem : public Image {
  public:
   ShowChatItem(LocalSeat seat, const std::string& msg);
 
-  void standBy(Point avatar);
+  void placeBeside(Point avatar);
 
  private:
   LocalSeat m_seat;

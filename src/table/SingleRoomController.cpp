@@ -34,7 +34,7 @@ SingleRoomController::SingleRoomController(GameState& state, unsigned seed)
       m_chance([this](int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }),
       m_consolegameser(
           rules::seatRobots(m_chance), [this] { return rules::generateCard(m_chance); },
-          [this](const rules::ServerRecord& record) { m_untold.push_back(messageOf(record)); }),
+          [this](const rules::ServerRecord& record) { m_pendingMessages.push_back(messageOf(record)); }),
       m_frames(callEachFrame(this, [this](int) { eachFrame(); })) {
   EventDispatcher::getInstance().registerEvent(RoomSocketClient, this, &SingleRoomController::onClientCmd);
   m_consolegameser.create(now(), m_chance);
@@ -51,7 +51,7 @@ void SingleRoomController::onClientCmd(int command, ClientCmdParam param) {
 
 void SingleRoomController::eachFrame() {
   m_consolegameser.takeStep(now());
-  for (const ServerMsg& msg : std::exchange(m_untold, {})) {
+  for (const ServerMsg& msg : std::exchange(m_pendingMessages, {})) {
     if (DEBUGMODE) logRecord(msg, m_consolegameser.getPlayers());
     EventDispatcher::getInstance().dispatch(SocketManager::s_serverMsg, msg);
   }

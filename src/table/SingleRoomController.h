@@ -19,8 +19,8 @@ class SingleRoomController : public RoomController {
   void eachFrame();
 
   std::mt19937 m_random;
-  rules::Chance m_chance;
-  std::vector<ServerMsg> m_untold;
+  rules::RandomInt m_chance;
+  std::vector<ServerMsg> m_pendingMessages;
   rules::SingleGameServer m_consolegameser;
   TimerAnim m_frames;
 };

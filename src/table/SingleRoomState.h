@@ -16,5 +16,5 @@ class SingleRoomState : public RoomState {
  protected:
   void onClose() override;
   virtual Own<GameController> makeController();
-  void putBackOwnRecord();
+  void restoreRealPlayer();
 };

@@ -2,7 +2,7 @@
 
 #include "data/Player.h"
 #include "data/Tiles.h"
-#include "effects/HeldSheets.h"
+#include "effects/PreloadedPictures.h"
 #include "ui/Image.h"
 
 // Pictures that several views of the table share.
@@ -19,9 +19,9 @@ PictureSource suitPicture(const std::string& stem, Suit suit, const std::string&
 void changePicture(Image& image, const PictureSource& picture);
 
 // The pictures of tiles and suits. They are decoded while the loading screen shows, not during the deal.
-class TileSheets : public HeldSheets {
+class TileSheets : public PreloadedPictures {
  public:
-  TileSheets() : HeldSheets({"roomPin.png", "DingQueViewPin.png"}) {}
+  TileSheets() : PreloadedPictures({"roomPin.png", "DingQueViewPin.png"}) {}
 };
 
 // Seconds from 00 to 99.

@@ -24,12 +24,12 @@ struct HandState {
   struct Clock {
     std::optional<LocalSeat> seat;
     int seconds = 0;  // 0: without a limit
-    int moment = 0;   // counts the time limits of this hand
+    int id = 0;       // counts the time limits of this hand
   };
 
   bool isRunning = false;  // from the dice to the settlement
   LocalSeat bankSeat = kSeatMine;
-  Seating began;
+  Seating seating;
   LocalSeat turnToSeat = kSeatMine;  // the seat that last drew, discarded or melded
   bool isLastTileWonOn = false;      // a win has already taken the last discard or robbed tile
   TableTiles tiles;
@@ -50,7 +50,7 @@ struct HandState {
   CardValue beforeServerOutCardValue = 0;  // the player's discard, until the server confirms it
 
   CardList& ownCards() { return tiles.seats[kSeatMine].hand; }
-  void startClock(std::optional<LocalSeat> seat, int seconds) { clock = {seat, seconds, clock.moment + 1}; }
+  void startClock(std::optional<LocalSeat> seat, int seconds) { clock = {seat, seconds, clock.id + 1}; }
 
   // These functions end all earlier questions and offers, except for a win that can still be claimed.
   void deal(const CardList& mine);
@@ -62,14 +62,14 @@ struct HandState {
 
   void takeFromWall();  // counts a drawn tile; draw() does this itself
   // Drops all offers except for a win on this tile.
-  void keepOnlyWinOn(CardValue card);
+  void keepOnlyWinOffer(CardValue card);
   // Puts a discard that the server has not confirmed back into the player's hand: it is his turn again.
   void takeBackDiscard();
 
  private:
-  void moveOn();
-  // Like moveOn, but keeps the offer of a win on this tile: another seat's claim does not end it.
-  void moveOnBut(CardValue card);
+  void clearPending();
+  // Like clearPending, but keeps the offer of a win on this tile: another seat's claim does not end it.
+  void clearPendingExceptWin(CardValue card);
 };
 
 // The facts of a visit to a table.

@@ -11,7 +11,7 @@ constexpr double kBelowRightSeat = 206;
 }  // namespace
 
 TuoGuanAni::TuoGuanAni(Point shownAt, std::function<void()> onTouch)
-    : Image("Room/tuoguan_cancel.png"), m_way(System::getScreenScaleWidth() - shownAt.x) {
+    : Image("Room/tuoguan_cancel.png"), m_slideDistance(System::getScreenScaleWidth() - shownAt.x) {
   setPos(shownAt.x, shownAt.y + kBelowRightSeat);
   setVisible(false);
   swallowTouches(*this);
@@ -26,7 +26,8 @@ void TuoGuanAni::move(bool toShown) {
   // If the panda is still sliding the other way, shows or hides it at once.
   if (removeProp(kSlot)) return setVisible(toShown);
   setVisible(true);
-  addPropTranslate(kSlot, kAnimNormal, kSlide, 0, toShown ? m_way : 0, toShown ? 0 : m_way, {}, {})[0]
+  addPropTranslate(kSlot, kAnimNormal, kSlide, 0, toShown ? m_slideDistance : 0,
+                   toShown ? 0 : m_slideDistance, {}, {})[0]
       ->setEvent(this, [this](int) {
         removeProp(kSlot);
         setVisible(m_isShow);

@@ -11,6 +11,6 @@ class TuoGuanAni : public Image {
   void move(bool toShown);
 
  private:
-  double m_way;  // distance from its place to the screen's right edge
+  double m_slideDistance;  // distance from its place to the screen's right edge
   bool m_isShow = false;
 };

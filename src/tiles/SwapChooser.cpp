@@ -17,7 +17,7 @@ std::vector<size_t> SwapChooser::proposal() const {
   for (size_t i = m_first; i < m_suits.size() && places.size() < kCount; ++i) {
     const std::vector<size_t>& suit = m_suits[i];
     const size_t share = std::min(kCount - places.size(), suit.size());
-    const auto first = suit.begin() + m_slid % (suit.size() - share + 1);
+    const auto first = suit.begin() + m_shift % (suit.size() - share + 1);
     places.insert(places.end(), first, first + share);
   }
   return places;
@@ -25,5 +25,5 @@ std::vector<size_t> SwapChooser::proposal() const {
 
 void SwapChooser::nextProposal() {
   m_first = (m_first + 1) % m_proposals;
-  m_slid = 0;
+  m_shift = 0;
 }

@@ -15,10 +15,10 @@ class SwapChooser {
   std::vector<size_t> proposal() const;  // indices in the hand
   void nextProposal();
   // Moves the choice on by one tile within the proposal's last suit. At the suit's end it starts over.
-  void slide() { ++m_slid; }
+  void shiftTiles() { ++m_shift; }
 
  private:
   std::vector<std::vector<size_t>> m_suits;  // indices in the hand by suit, the smallest suit first
   size_t m_proposals = 1;
-  size_t m_first = 0, m_slid = 0;
+  size_t m_first = 0, m_shift = 0;
 };

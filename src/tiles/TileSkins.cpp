@@ -3,7 +3,7 @@
 #include "data/PlayerManager.h"
 #include "tiles/TableTiles.h"
 
-TileSkins needToShowVipCards() {
+TileSkins currentTileSkins() {
   TileSkins skins{};
   for (const LocalSeat seat : kLocalSeats) {
     const Player* player = PlayerManager::getInstance().getPlayerBySeat(seat);

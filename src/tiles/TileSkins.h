@@ -9,4 +9,4 @@ using TileSkins = std::array<bool, kMahjongPlayerNum>;
 
 // Returns the tile looks for the current players. If the player has the right to VIP tiles, he sees them at
 // every taken seat; otherwise only at the seats of players with that right.
-TileSkins needToShowVipCards();
+TileSkins currentTileSkins();

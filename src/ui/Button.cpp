@@ -60,7 +60,7 @@ void Button::onClick(const Touch& touch) {
       showEnable(false);
       break;
     case kFingerMove:
-      showEnable(m_responseType == kButtonUpInside && touch.first != touch.current);
+      showEnable(m_responseType == kButtonUpInside && touch.firstID != touch.currentID);
       break;
     case kFingerUp:
       release(touch);
@@ -73,20 +73,20 @@ void Button::onClick(const Touch& touch) {
 
 void Button::release(const Touch& touch) {
   showEnable(true);
-  const bool inside = touch.first == touch.current;
+  const bool inside = touch.firstID == touch.currentID;
   if (m_responseType == kButtonUpAnywhere || inside == (m_responseType == kButtonUpInside))
     m_eventCallback.call(Click{touch});
 }
 
-void Button::onLit(bool isLit) {
+void Button::onHighlight(bool isLit) {
   constexpr int kSlot = 1 << 20;  // no screen uses this property slot on an avatar
   if (movingText) movingText->setTextColor(isLit ? 255 : 215, 255, isLit ? 255 : 190);
   if (!headImg) return;
   headImg->removeProp(kSlot);
   const Point size = getSize(), corner = getUnalignPos(), own = headImg->getUnalignPos();
   if (isLit)
-    headImg->addPropScaleSolid(kSlot, kLitGrowth, kLitGrowth, kCenterXY, corner.x + size.x / 2 - own.x,
-                               corner.y + size.y / 2 - own.y);
+    headImg->addPropScaleSolid(kSlot, kHighlightScale, kHighlightScale, kCenterXY,
+                               corner.x + size.x / 2 - own.x, corner.y + size.y / 2 - own.y);
 }
 
 void Button::describeMore(nlohmann::json& node) const {

@@ -38,7 +38,7 @@ void EditField::onTap(const Touch& touch) {
   m_press.reset();
   const bool travelled =
       std::abs(touch.x - press.x) > m_maxClickOffset || std::abs(touch.y - press.y) > m_maxClickOffset;
-  if (!travelled && touch.first == touch.current) openEditor();
+  if (!travelled && touch.firstID == touch.currentID) openEditor();
 }
 
 std::optional<Rect> EditField::plateUnder(const DrawingBase& field) {
@@ -55,7 +55,7 @@ void EditField::openEditor() {
   const auto confirm = [this](const std::string& text) {
     closeEditor();
     setValue(text);
-    m_textChangeCallback.call(answer());
+    m_textChangeCallback.call(currentText());
   };
   m_editor = make<TextEditor>(m_value, m_maxLength, confirm, [this] { closeEditor(); }, m_lines);
   if (m_isSecret) m_editor->setSecret();

@@ -47,7 +47,7 @@ class EditField {
   void closeEditor() { m_editor.reset(); }
 
   virtual void showText(const std::string& text, const Color& color) = 0;
-  virtual std::string answer() const = 0;  // returns getText()
+  virtual std::string currentText() const = 0;  // returns getText()
 
  private:
   const UIConfig::Field& m_defaults;

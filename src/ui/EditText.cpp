@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 EditText::EditText(const std::string& str, double width, double height, std::optional<Align> align,
-                   const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+                   const std::string& fontName, OptDouble fontSize, OptDouble r, OptDouble g, OptDouble b)
     : Text(str, width, height, align, fontName, fontSize, r, g, b),
       EditField(str, res().look(), UIConfig::current().editText) {
   setEventTouch(this, [this](const Touch& touch) {
@@ -33,7 +33,8 @@ void EditText::onClose() {
 }
 
 EditTextView::EditTextView(const std::string& str, double width, double height, std::optional<Align> align,
-                           const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+                           const std::string& fontName, OptDouble fontSize, OptDouble r, OptDouble g,
+                           OptDouble b)
     : TextView(str, width, height, align, fontName, fontSize, r, g, b),
       EditField(str, res().look(), UIConfig::current().editTextView) {}
 

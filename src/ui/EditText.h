@@ -8,8 +8,8 @@
 class EditText : public Text, public EditField {
  public:
   explicit EditText(const std::string& str, double width = 0, double height = 0,
-                    std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
-                    Real r = {}, Real g = {}, Real b = {});
+                    std::optional<Align> align = {}, const std::string& fontName = "",
+                    OptDouble fontSize = {}, OptDouble r = {}, OptDouble g = {}, OptDouble b = {});
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;
@@ -17,7 +17,7 @@ class EditText : public Text, public EditField {
   std::string getText() const override { return value().empty() ? " " : value(); }
   bool isUsable() const override { return getEnable(); }
   void onOk() override { openEditor(); }
-  std::optional<Rect> framedPlace() const override { return plateUnder(*this); }
+  std::optional<Rect> highlightArea() const override { return plateUnder(*this); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
   }
@@ -26,15 +26,15 @@ class EditText : public Text, public EditField {
   void onClose() override;
   void describeMore(nlohmann::json& node) const override;
   void showText(const std::string& text, const Color& color) override;
-  std::string answer() const override { return getText(); }
+  std::string currentText() const override { return getText(); }
 };
 
 // Several lines of text that the player can change. While they are empty, getText() returns "".
 class EditTextView : public TextView, public EditField {
  public:
   explicit EditTextView(const std::string& str, double width = 0, double height = 0,
-                        std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
-                        Real r = {}, Real g = {}, Real b = {});
+                        std::optional<Align> align = {}, const std::string& fontName = "",
+                        OptDouble fontSize = {}, OptDouble r = {}, OptDouble g = {}, OptDouble b = {});
 
   void setText(const std::string& str, std::optional<double> width = {},
                std::optional<double> height = {}) override;
@@ -43,7 +43,7 @@ class EditTextView : public TextView, public EditField {
   bool isUsable() const override { return getEnable(); }
   void onOk() override { openEditor(); }
   bool takesOk() const override { return true; }
-  std::optional<Rect> framedPlace() const override { return plateUnder(*this); }
+  std::optional<Rect> highlightArea() const override { return plateUnder(*this); }
   void setOnAction(const Object* owner, std::function<void()> func) override {
     setOnTextChange(owner, [func = std::move(func)](const std::string&) { func(); });
   }
@@ -52,5 +52,5 @@ class EditTextView : public TextView, public EditField {
   void onClose() override;
   void onEventTouch(const Touch& touch) override;
   void showText(const std::string& text, const Color& color) override;
-  std::string answer() const override { return getText(); }
+  std::string currentText() const override { return getText(); }
 };

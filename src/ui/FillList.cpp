@@ -28,13 +28,13 @@ class MissedRow : public RowView {
     const Point size = list.getSize();
     setSize(size.x, size.y);
     const double top = (size.y - kLine - kHeight) / 2;
-    addChild(Looks::text(kMissed, Looks::kText, Looks::kSage, {0, top, size.x, kLine}, kAlignCenter));
+    addChild(Looks::text(kMissed, Looks::kTextSize, Looks::kSage, {0, top, size.x, kLine}, kAlignCenter));
     Button* button = addChild(make<Button>("Common/button.png"));
     button->setName("askAgain");
     button->setSize(kWidth, kHeight);
     button->setPos((size.x - kWidth) / 2, top + kLine);
     button->setOnAction(this, [&list, ask] { awaitRows(list, ask); });
-    Looks::label(*button, kAskAgain, Looks::kText);
+    Looks::label(*button, kAskAgain, Looks::kTextSize);
   }
 };
 
@@ -71,7 +71,7 @@ RowsToCome* awaited(const TableView& list) {
 void fillList(TableView& list, int count, std::function<Own<RowView>(int index)> makeRow) {
   if (list.note) {
     if (const RowsToCome* before = awaited(list)) list.note->setText(before->noteOfNone);
-    list.note->removeProp(Looks::kLateSlot);
+    list.note->removeProp(Looks::kDelaySlot);
     list.note->setVisible(count == 0);
   }
   const int first = list.nearestInView(1);
@@ -86,7 +86,7 @@ void awaitRows(TableView& list, std::function<void()> ask) {
     note = awaited(list) ? awaited(list)->noteOfNone : list.note->getText();
     list.note->setText(kLoading);
     list.note->setVisible(true);
-    Looks::showLate(*list.note);
+    Looks::showAfterDelay(*list.note);
   }
   list.setAdapter(std::make_unique<RowsToCome>(list, ask, note));
   ask();

@@ -17,13 +17,13 @@ namespace {
 constexpr int kFirstCover = 1 << 20;  // above the index of any normal picture
 }
 
-void Image::setCover(Cover cover, const std::string& file) {
+void Image::setStatePicture(PictureState cover, const std::string& file) {
   removeImage(kFirstCover + cover);
   if (!file.empty()) addImage(std::make_shared<ResImage>(file), kFirstCover + cover);
 }
 
 int Image::shownIndex() const {
-  for (const Cover cover : {kPressed, kChosen})
+  for (const PictureState cover : {kPressed, kChosen})
     if (picture(kFirstCover + cover)) return kFirstCover + cover;
   return DrawingImage::shownIndex();
 }

@@ -17,7 +17,7 @@ class Image : public DrawingImage {
   void setIsGray(bool gray) { setGray(gray); }
 
   // A cover only hides the normal picture, so setFile() can change that picture meanwhile.
-  void setCover(Cover cover, const std::string& file) override;
+  void setStatePicture(PictureState cover, const std::string& file) override;
   std::string pictureFile() const override { return m_res->fileName(); }
 
   // The picture itself: its file and its own size.

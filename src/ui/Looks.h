@@ -15,7 +15,7 @@ inline constexpr Colour kLightGold{255, 231, 160}, kGold{244, 201, 93};
 inline constexpr Colour kInk{59, 38, 16};  // text on gold, cream or ivory
 inline constexpr Colour kRed{200, 53, 43};
 
-inline constexpr double kNote = 22, kText = 26, kName = 32, kTitle = 40, kFigure = 56;
+inline constexpr double kNoteSize = 22, kTextSize = 26, kNameSize = 32, kTitleSize = 40, kFigureSize = 56;
 
 // A line of text in a box of its parent. A box side of 0 is as long as the text.
 inline Own<Text> text(const std::string& line, double size, Colour colour = kCream, Rect box = {},
@@ -26,16 +26,17 @@ inline Own<Text> text(const std::string& line, double size, Colour colour = kCre
 }
 
 // Writes a line in the middle of a button or a plate.
-inline Text* label(DrawingBase& on, const std::string& line, double size = kName, Colour colour = kCream) {
+inline Text* label(DrawingBase& on, const std::string& line, double size = kNameSize,
+                   Colour colour = kCream) {
   return on.addChild(text(line, size, colour, {0, 0, on.getSize().x, on.getSize().y}, kAlignCenter));
 }
 
 // Texts such as "loading" fade in only after this time, so that they do not flash up in a short wait.
-inline constexpr double kPatience = 300;  // milliseconds
-inline constexpr int kLateSlot = 1;
-inline void showLate(DrawingBase& words) {
+inline constexpr double kShowDelay = 300;  // milliseconds
+inline constexpr int kDelaySlot = 1;
+inline void showAfterDelay(DrawingBase& words) {
   constexpr double kFade = 150;
-  words.removeProp(kLateSlot);
-  words.addPropTransparency(kLateSlot, kAnimNormal, kFade, kPatience, 0, 1);
+  words.removeProp(kDelaySlot);
+  words.addPropTransparency(kDelaySlot, kAnimNormal, kFade, kShowDelay, 0, 1);
 }
 }  // namespace Looks

@@ -95,7 +95,7 @@ void ScrollableNode::hideCutLines(bool hide) {
 }
 
 void ScrollableNode::placeScrollBar() {
-  m_scrollBar->setScrollPos(along({window()->x, window()->y}), getFrameLength(), getViewLength(),
+  m_scrollBar->setScrollPos(along({childClip()->x, childClip()->y}), getFrameLength(), getViewLength(),
                             getOffset());
 }
 
@@ -146,7 +146,7 @@ void ScrollableNode::reviseSize() {
   update();
 }
 
-std::optional<Rect> ScrollableNode::window() const {
+std::optional<Rect> ScrollableNode::childClip() const {
   const Point size = getSize();
   return Rect{0, 0, size.x, size.y};
 }

@@ -33,8 +33,8 @@ class ScrollableNode : public Node {
   ScrollBar* getScrollBar() const { return m_scrollBar.get(); }
 
   void setVisible(bool visible) override;
-  std::optional<Rect> window() const override;
-  std::optional<Rect> framedPlace() const override { return window(); }
+  std::optional<Rect> childClip() const override;
+  std::optional<Rect> highlightArea() const override { return childClip(); }
   bool takesOk() const override { return false; }
 
  protected:

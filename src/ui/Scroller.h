@@ -13,8 +13,10 @@
 // At offset 0 the content begins at the start of its frame. Scrolling on makes the offset negative.
 class Scroller {
  public:
-  using Report = std::function<void(ScrollerStatus status, double offset)>;  // at every step of scrolling
-  Scroller(Direction direction, Report report) : m_direction(direction), m_report(std::move(report)) {}
+  using ScrollCallback =
+      std::function<void(ScrollerStatus status, double offset)>;  // at every step of scrolling
+  Scroller(Direction direction, ScrollCallback report)
+      : m_direction(direction), m_report(std::move(report)) {}
 
   UIConfig::ScrollerTuning tuning = UIConfig::current().scroller;
   // Content that was pulled past its end or start by more than the margin springs back only to the margin. It
@@ -67,7 +69,7 @@ class Scroller {
   void settle(double offset);
 
   Direction m_direction;
-  Report m_report;
+  ScrollCallback m_report;
   double m_frameLength = 0, m_viewLength = 0, m_unitLength = 1;
   double m_forwardMargin = 0, m_backwardMargin = 0;
   bool m_isMarginRebounding = false;

@@ -35,7 +35,9 @@ class Slider : public Node {
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override { m_steps.fill(kNever); }
   std::string pictureFile() const override { return m_fg->pictureFile(); }
-  void setCover(Cover cover, const std::string& file) override { m_bg->setCover(cover, file); }
+  void setStatePicture(PictureState cover, const std::string& file) override {
+    m_bg->setStatePicture(cover, file);
+  }
 
  protected:
   void reviseSize() override;

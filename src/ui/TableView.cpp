@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "ui/Ways.h"
+#include "ui/SpatialNavigation.h"
 
 TableView::TableView(double x, double y, double w, double h, Settings settings,
                      const UIConfig::List& defaults)
@@ -116,7 +116,7 @@ void TableView::reviseSize() {
   ScrollableNode::reviseSize();
 }
 
-std::optional<Rect> TableView::window() const {
+std::optional<Rect> TableView::childClip() const {
   const Point frame = pointAt(getFrameLength(), across(getSize())), start = pointAt(frameOffset().x, 0);
   return Rect{start.x, start.y, frame.x, frame.y};
 }
@@ -143,7 +143,7 @@ void TableView::onUpdateData() {
 int TableView::itemAt(double x, double y) const {
   const Point point = convertSurfacePointToView(x, y), frame = frameOffset();
   const double down = along(point) - frame.x - getOffset(), aside = across(point) - frame.y;
-  if (m_itemLength <= 0 || !window()->contains(point) || down < 0 || aside < 0) return 0;
+  if (m_itemLength <= 0 || !childClip()->contains(point) || down < 0 || aside < 0) return 0;
   const int column = int(aside / m_itemEdgeLength);
   const int index = int(down / m_itemLength) * m_nItemsPerLine + column + 1;
   return column < m_nItemsPerLine && index <= getCount() ? index : 0;
@@ -183,7 +183,7 @@ void TableView::clickItem(RowView& view) {
   if (item != m_views.end()) m_itemEventCallback.call(view, item->first);
 }
 
-DrawingBase* TableView::litPart() {
+DrawingBase* TableView::highlightTarget() {
   // Updates currentListIndex: a finger may have scrolled the row away, or the data may have changed.
   currentListIndex = nearestInView(currentListIndex);
   RowView* row = currentRow();
@@ -213,7 +213,7 @@ bool TableView::moveInRow(bool onward) {
   const RowView* row = currentRow();
   if (!row) return false;
   const auto buttons = buttonsOf(*row);
-  const size_t now = std::ranges::find(buttons, litPart()) - buttons.begin();
+  const size_t now = std::ranges::find(buttons, highlightTarget()) - buttons.begin();
   if (onward ? now + 1 >= buttons.size() : now == 0) return false;
   m_column = onward ? now + 1 : now - 1;
   return true;

@@ -37,7 +37,7 @@ class TableView : public ScrollableNode {
     m_scrollCallback = {owner, std::move(func)};
   }
   void setDirection(Direction direction) override;
-  std::optional<Rect> window() const override;
+  std::optional<Rect> childClip() const override;
 
   // Scrolls at once, so that the item is the first in view, as far as the list's end allows.
   void setShowingIndex(int index);
@@ -48,7 +48,7 @@ class TableView : public ScrollableNode {
 
   int currentListIndex = 1;  // the row that holds or last held the highlight
   bool isUsable() const override { return getCount() > 0; }
-  DrawingBase* litPart() override;
+  DrawingBase* highlightTarget() override;
   // Moves the highlight to another row, or between the buttons of one row.
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow arrow) override;

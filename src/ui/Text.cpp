@@ -1,7 +1,7 @@
 #include "ui/Text.h"
 
 Text::Text(const std::string& str, double width, double height, std::optional<Align> align,
-           const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+           const std::string& fontName, OptDouble fontSize, OptDouble r, OptDouble g, OptDouble b)
     : Text(str, width, height, ResText::lookOf(align, fontName, fontSize, r, g, b, kTextSingleLine)) {}
 
 Text::Text(const std::string& str, double width, double height, const ResText::Look& look)

@@ -13,7 +13,8 @@ inline std::string orBlank(const std::string& str) {
 class Text : public DrawingImage {
  public:
   explicit Text(const std::string& str, double width = 0, double height = 0, std::optional<Align> align = {},
-                const std::string& fontName = "", Real fontSize = {}, Real r = {}, Real g = {}, Real b = {});
+                const std::string& fontName = "", OptDouble fontSize = {}, OptDouble r = {}, OptDouble g = {},
+                OptDouble b = {});
 
   // Without a new size, the text is laid out in the same box as before.
   virtual void setText(const std::string& str, std::optional<double> width = {},

@@ -116,7 +116,7 @@ void TextEditor::addRow(double y, std::vector<EditorKey> keys) {
         make<Button>("ui/editKey.png", std::nullopt, kRGBA8888, kFilterLinear, std::optional(kKeyBorders)));
     key.button->setPos(x, y);
     key.button->setSize(key.width, kKeyHeight);
-    key.button->addChild(Looks::text(key.label, Looks::kName, Looks::kCream,
+    key.button->addChild(Looks::text(key.label, Looks::kNameSize, Looks::kCream,
                                      {0, 0, double(key.width), kKeyHeight}, kAlignCenter));
     key.button->setOnAction(this, [this, row, column] {
       choose(row, column);
@@ -129,12 +129,12 @@ void TextEditor::addRow(double y, std::vector<EditorKey> keys) {
 }
 
 void TextEditor::choose(size_t row, size_t column) {
-  m_keys[m_row][m_column].button->setCover(Image::kChosen, "");
+  m_keys[m_row][m_column].button->setStatePicture(Image::kChosen, "");
   m_row = row, m_column = column;
   Presses::getInstance().choose();
   Button* chosen = m_keys[row][column].button;
-  chosen->setCover(Image::kChosen, "ui/editKey_chosen.png");
-  Stage::getInstance().setFocused(chosen);
+  chosen->setStatePicture(Image::kChosen, "ui/editKey_chosen.png");
+  Stage::getInstance().setHighlighted(chosen);
 }
 
 // Chooses the key in this row that is horizontally nearest to the current key.

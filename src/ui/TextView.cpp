@@ -4,7 +4,7 @@
 #include "ui/UIConfig.h"
 
 TextView::TextView(const std::string& str, double width, double height, std::optional<Align> align,
-                   const std::string& fontName, Real fontSize, Real r, Real g, Real b)
+                   const std::string& fontName, OptDouble fontSize, OptDouble r, OptDouble g, OptDouble b)
     : ScrollableNode(kVertical, UIConfig::current().textViewScrollBarWidth),
       m_str(orBlank(str)),
       m_res(std::make_shared<ResText>(m_str, width, height,

@@ -7,8 +7,8 @@ class TextView : public ScrollableNode {
  public:
   // A width or height of 0 means the text's size.
   explicit TextView(const std::string& str, double width = 0, double height = 0,
-                    std::optional<Align> align = {}, const std::string& fontName = "", Real fontSize = {},
-                    Real r = {}, Real g = {}, Real b = {});
+                    std::optional<Align> align = {}, const std::string& fontName = "",
+                    OptDouble fontSize = {}, OptDouble r = {}, OptDouble g = {}, OptDouble b = {});
 
   // Without a width or height the view keeps its current one.
   virtual void setText(const std::string& str, std::optional<double> width = {},

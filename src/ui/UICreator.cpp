@@ -57,8 +57,8 @@ TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std
 }
 
 Own<Text> createText(const std::string& str, double x, double y, double width, double height,
-                     std::optional<Align> align, Text::Real fontSize, Text::Real r, Text::Real g,
-                     Text::Real b) {
+                     std::optional<Align> align, Text::OptDouble fontSize, Text::OptDouble r,
+                     Text::OptDouble g, Text::OptDouble b) {
   return placed(make<Text>(str, width, height, align, "", fontSize, r, g, b), x, y);
 }
 

@@ -34,8 +34,8 @@ TextBtn createTextBtn(const PictureSource& imgDir, double x, double y, const std
                       double fontSize, double r, double g, double b);
 
 Own<Text> createText(const std::string& str, double x, double y, double width = 0, double height = 0,
-                     std::optional<Align> align = {}, Text::Real fontSize = {}, Text::Real r = {},
-                     Text::Real g = {}, Text::Real b = {});
+                     std::optional<Align> align = {}, Text::OptDouble fontSize = {}, Text::OptDouble r = {},
+                     Text::OptDouble g = {}, Text::OptDouble b = {});
 Own<Text> createTextWhichCanStyle(const std::string& str, double x, double y, double width, double height,
                                   Align align, const std::string& fontName, double fontSize, double r,
                                   double g, double b);

@@ -1,8 +1,8 @@
 #include "wire/ServerMessages.h"
 
+#include "wire/MessageJson.h"
 #include "wire/RecordReader.h"
 #include "wire/ServerMsgData.h"
-#include "wire/Shown.h"
 
 namespace {
 
@@ -17,7 +17,7 @@ bool isOfLocalSettlement(int command) {
 
 }  // namespace
 
-ServerMsgData readServerRecord(const Packet& packet) {
+ServerMsgData readServerMsgData(const Packet& packet) {
   return RecordReader<ServerMsgData>::read(packet);
 }
 
@@ -30,9 +30,9 @@ ServerMsg readServerMessage(const Packet& packet) {
         else
           return ServerMsg(packet.command);
       },
-      readServerRecord(packet));
+      readServerMsgData(packet));
 }
 
-ShownMessage shownServerPacket(const Packet& packet) {
-  return shown(readServerRecord(packet));
+MessageJson serverPacketToJson(const Packet& packet) {
+  return shown(readServerMsgData(packet));
 }

@@ -11,4 +11,4 @@ using ServerMsgData = std::variant<std::monostate
 #include "wire/commands.inc"
                                    >;
 
-ServerMsgData readServerRecord(const Packet& packet);
+ServerMsgData readServerMsgData(const Packet& packet);

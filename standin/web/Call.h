@@ -23,18 +23,18 @@ struct Order {
 };
 
 // What all commands use.
-struct World {
+struct ApiContext {
   Accounts& accounts;
   std::string gameServer;             // host:port
   std::filesystem::path versionFile;  // describes a new version; may be created at any time
   std::function<int64_t()> clock;     // seconds since 1970
   std::function<void(int mid, const std::string& message)> onPaid;  // called after a purchase
   std::map<std::string, Order> orders{};                            // by number
-  std::string picturesAt{};  // the address to put in front of picture paths
+  std::string pictureBaseUrl{};  // the address to put in front of picture paths
 };
 
 struct Call {
-  World& world;
+  ApiContext& context;
   const Json& request;
   Json param;
   std::string target;         // the request's path with its query
@@ -50,10 +50,10 @@ struct Command {
 using Commands = std::vector<Command>;
 
 // Each returns the commands of one file. WebApi.cpp calls them all.
-Commands comingIn();
+Commands login();
 Commands players();
 Commands rewards();
-Commands signIn();
+Commands dailySignIn();
 Commands tasks();
 Commands buying();
 Commands identity();

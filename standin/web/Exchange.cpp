@@ -103,7 +103,7 @@ Json getMyItemList(Call& call) {
     const int count = countOf(player, item.cid);
     const auto end = player.itemEnds.find(item.cid);
     const bool expires = end != player.itemEnds.end();
-    if (count <= 0 || (expires && end->second <= call.world.clock())) continue;
+    if (count <= 0 || (expires && end->second <= call.context.clock())) continue;
     list.push_back({{"cid", item.cid}, {"name", item.name}, {"goodsdes", item.description}, {"num", count}});
     if (expires) list.back()["endtime"] = end->second;
   }

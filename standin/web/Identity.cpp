@@ -14,7 +14,7 @@ Json requestAvoidWallow(Call& call) {
     return {{"status", -1}, {"msg", "认证失败，请检查您填写的资料"}};
   // An identity number of 15 digits leaves out the century.
   const int born = std::atoi((id.size() == 15 ? "19" + id.substr(6, 2) : id.substr(6, 4)).c_str());
-  const year_month_day today(floor<days>(sys_seconds(seconds(call.world.clock()))));
+  const year_month_day today(floor<days>(sys_seconds(seconds(call.context.clock()))));
   const bool isAdult = int(today.year()) - born >= kAdultAge;
   return granted(
       {{"isAdult", int{isAdult}}, {"msg", isAdult ? "认证成功" : "认证成功，未成年玩家的游戏时间受到限制"}});

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "standin/Gifts.h"
-#include "standin/HousePlayers.h"
+#include "standin/RobotPlayers.h"
 #include "standin/web/Call.h"
 
 namespace web {
@@ -11,15 +11,15 @@ namespace {
 constexpr size_t kPlaces = 50, kProfilesAtOnce = 20;
 constexpr char kRankReward[] = "rank";
 
-std::vector<Account> everybody(const World& world) {
+std::vector<Account> everybody(const ApiContext& world) {
   std::vector<Account> all;
-  for (int mid = kFirstHouseMid; housePlayer(mid); ++mid) all.push_back(accountOf(mid, *housePlayer(mid)));
+  for (int mid = kFirstRobotMid; robotPlayer(mid); ++mid) all.push_back(accountOf(mid, *robotPlayer(mid)));
   for (const auto& [mid, account] : world.accounts.all()) all.emplace_back(account).startDay(world.clock());
   return all;
 }
 
 template <class Figure>
-std::vector<Account> theBest(const World& world, Figure Account::* figure) {
+std::vector<Account> theBest(const ApiContext& world, Figure Account::* figure) {
   std::vector<Account> board = everybody(world);
   std::ranges::stable_sort(board, std::greater(), figure);
   board.resize(std::min(board.size(), kPlaces));
@@ -51,8 +51,8 @@ Json getRankList(Call& call) {
   const Account& me = *call.player;
   Json data{{"type", type}, {"content", Json::array()}};
   for (const Account& player :
-       type == kWins ? theBest(call.world, &Account::wins)
-                     : theBest(call.world, type == kTop ? &Account::wonToday : &Account::money)) {
+       type == kWins ? theBest(call.context, &Account::wins)
+                     : theBest(call.context, type == kTop ? &Account::wonToday : &Account::money)) {
     Json entry = record(player);
     entry.update({{"rank", data["content"].size() + 1},
                   {"mid", player.mid},
@@ -89,7 +89,7 @@ Json requestContestRank(Call& call) {
   const int64_t type = number(call.param, "gamedata");
   if (type != 1 && type != 2) return refused("没有这个排行榜");
   const auto figure = type == 1 ? &Account::money : &Account::bestHand;
-  const std::vector<Account> board = theBest(call.world, figure);
+  const std::vector<Account> board = theBest(call.context, figure);
   Json data = Json::array();
   for (const Account& player : board)
     data.push_back({{"mid", player.mid},
@@ -111,7 +111,7 @@ Json getUserInfo(Call& call) {
   if (!call.param.contains("users"))
     return granted({{"money", me.money}, {"talvocoin", me.talvocoin}, {"chips", me.chips}});
   Json users = Json::array();
-  for (const Account& player : everybody(call.world)) {
+  for (const Account& player : everybody(call.context)) {
     if (users.size() == kProfilesAtOnce || std::ranges::count(call.param["users"], Json(player.mid)) == 0)
       continue;
     users.push_back(record(player));

@@ -11,7 +11,7 @@
 #include "engine/Files.h"
 #include "engine/Texture.h"
 #include "preview/Preview.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 
 namespace fs = std::filesystem;
 
@@ -47,7 +47,7 @@ const LayoutNode* find(const LayoutNode* node, const std::string& path) {
 }  // namespace
 
 TEST(Assets, layoutsHoldWhatScreensLookUp) {
-  Playground play;
+  TestEngine play;
   std::ifstream table(TEST_FILES "/controls.txt");
   ASSERT_TRUE(table);
   for (std::string line; std::getline(table, line);) {
@@ -61,7 +61,7 @@ TEST(Assets, layoutsHoldWhatScreensLookUp) {
 }
 
 TEST(Assets, everyPictureIsThere) {
-  Playground play;
+  TestEngine play;
   for (const std::string& layout : namesIn("view/SC_800_480")) expectPictures(layoutNamed(layout), layout);
   const auto views = readFile(play.app.options().share + "/view/CreatingViewUsingData.json");
   const auto values = nlohmann::json::parse(*views).flatten();
@@ -87,7 +87,7 @@ TEST(Assets, everyPictureIsThere) {
 }
 
 TEST(Assets, everySeatSeesEveryTile) {
-  Playground play;
+  TestEngine play;
   for (const LocalSeat seat : kLocalSeats)
     for (const bool vip : {false, true}) {
       std::set<std::pair<double, double>> faces;

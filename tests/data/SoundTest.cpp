@@ -2,10 +2,10 @@
 
 #include "data/GameData.h"
 #include "data/Sounds.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 
 TEST(Sounds, speakAsThePlayerHasChosen) {
-  Playground play(1280, 800, "desktop", TEST_FILES "/../../assets");
+  TestEngine play(1280, 800, "desktop", TEST_FILES "/../../assets");
   GameData data;
   const auto voice = [] { return GameEffect::getInstance().getPath("w41").value_or("none"); };
   initDownloadAudio();

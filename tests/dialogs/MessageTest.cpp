@@ -1,10 +1,10 @@
-#include "Room.h"
+#include "DialogFixture.h"
 #include "dialogs/BroadcastAnimation.h"
 
 namespace {
 // Collects the texts that a player could read on a banner, and how far both ends of a text came into view.
 struct Reader {
-  Reader(Room& room, const DrawingBase& moving, const DrawingBase& text)
+  Reader(DialogFixture& room, const DrawingBase& moving, const DrawingBase& text)
       : room(room), moving(moving), text(text) {}
 
   void watch(double ms) {
@@ -20,7 +20,7 @@ struct Reader {
     }
   }
 
-  Room& room;
+  DialogFixture& room;
   const DrawingBase &moving, &text;
   bool showed = false;
   std::string read;
@@ -28,7 +28,7 @@ struct Reader {
 };
 }  // namespace
 
-TEST_F(Room, theBannerSaysOneThingAfterAnother) {
+TEST_F(DialogFixture, theBannerSaysOneThingAfterAnother) {
   Reader reader(*this, *banner, *banner->getChildren()[1]);
   for (const char* text : {"A", " A ", "A", "B", "  "}) banner->showMsg(text);
   reader.watch(8000);
@@ -41,22 +41,22 @@ TEST_F(Room, theBannerSaysOneThingAfterAnother) {
   EXPECT_EQ(reader.read, "A A B C D ");
 }
 
-TEST_F(Room, aTextThatIsTakenBackStaysAway) {
+TEST_F(DialogFixture, aTextThatIsTakenBackStaysAway) {
   banner->showMsg("A");
   play.pass(Banner::kDropTime + 100);
-  banner->takeBack("A");
+  banner->removeMsg("A");
   play.pass(Banner::kDropTime + 150);
   EXPECT_EQ(banner->getPos().y, -Banner::kHeight);
 }
 
-TEST_F(Room, aSlowBannerHoldsItsTextLonger) {
+TEST_F(DialogFixture, aSlowBannerHoldsItsTextLonger) {
   const auto slow = make<Banner>(true);
   for (Banner* each : {banner.get(), slow.get()}) each->showMsg("A");
   play.pass(2500);
   EXPECT_LT(banner->getAbsolutePos().y, slow->getAbsolutePos().y);
 }
 
-TEST_F(Room, theBannerShowsAllOfALongText) {
+TEST_F(DialogFixture, theBannerShowsAllOfALongText) {
   Reader reader(*this, *banner, *banner->getChildren()[1]);
   std::string text;
   for (int i = 0; i < 150; ++i) text += "麻将";
@@ -66,14 +66,14 @@ TEST_F(Room, theBannerShowsAllOfALongText) {
   EXPECT_NEAR(reader.left, band, 1);
   EXPECT_NEAR(reader.right, band + 837, 1);
 
-  TextPicture picture = TextPainter::getInstance().lay(text, 0, 0, {.size = 34});
+  TextPicture picture = TextPainter::getInstance().layOut(text, 0, 0, {.size = 34});
   TextPainter::getInstance().paint(picture);
   for (const TextPicture::Piece& piece : picture.pieces)
     EXPECT_LE(piece.texture->width * System::getLayoutScale(), 2048)
         << "not every television takes a larger picture";
 }
 
-TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
+TEST_F(DialogFixture, broadcastsCrossTheBarAsOftenAsAsked) {
   auto* bar = screen->addChild(make<Node>());
   bar->setSize(997, 39);
   auto* view = bar->addChild(make<Node>());
@@ -114,7 +114,7 @@ TEST_F(Room, broadcastsCrossTheBarAsOftenAsAsked) {
   EXPECT_EQ(broadcasts.getCount(), 0);
 }
 
-TEST_F(Room, anAwardTipStaysForItsOwnTime) {
+TEST_F(DialogFixture, anAwardTipStaysForItsOwnTime) {
   const auto shown = [] { return Stage::getInstance().roots().size() - 2; };
   awardTips.play("400金币");
   play.pass(2000);

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "Room.h"
+#include "DialogFixture.h"
 #include "core/SceneLoader.h"
 #include "engine/Log.h"
 
@@ -19,13 +19,13 @@ struct Silent : CustomNode {
       buttons.insert(child);
     }
   }
-  void link(DrawingBase& from, DrawingBase& to) { remoteOf(from).rightObj = remoteOf(to).ownObj; }
+  void link(DrawingBase& from, DrawingBase& to) { focusRecord(from).rightObj = focusRecord(to).ownObj; }
   std::set<DrawingBase*> buttons;
   DrawingBase* clicked = nullptr;
 };
 
-struct OwnWay : Room {
-  DrawingBase* focused() { return Stage::getInstance().focused(); }
+struct OwnWay : DialogFixture {
+  DrawingBase* focused() { return Stage::getInstance().highlighted(); }
 };
 }  // namespace
 
@@ -45,7 +45,7 @@ TEST_F(OwnWay, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
     EXPECT_FALSE(window->buttons.empty()) << layout;
     EXPECT_TRUE(std::ranges::includes(reached, window->buttons)) << layout;
     press(Key::Back);
-    EXPECT_EQ(lit(), "screen0") << layout;
+    EXPECT_EQ(highlighted(), "screen0") << layout;
     window->close();
   }
 }
@@ -62,12 +62,12 @@ TEST_F(OwnWay, takesTheRowFirstThenGoesRoundUnlessALinkSaysOtherwise) {
   Button *left = add("left", 0, 300), *aslant = add("aslant", 250, 500);
   add("far", 900, 300);
   play.pass(20);
-  std::string way = lit();
-  for (Key key : {Key::Right, Key::Right, Key::Down, Key::Left}) press(key), way += " " + lit();
+  std::string way = highlighted();
+  for (Key key : {Key::Right, Key::Right, Key::Down, Key::Left}) press(key), way += " " + highlighted();
   EXPECT_EQ(way, "left far left aslant left");
   window->link(*left, *aslant);
   press(Key::Right);
-  EXPECT_EQ(lit(), "aslant");
+  EXPECT_EQ(highlighted(), "aslant");
 }
 
 TEST_F(OwnWay, isNotLostToAWindowWhoseLayoutLacksAName) {
@@ -76,5 +76,5 @@ TEST_F(OwnWay, isNotLostToAWindowWhoseLayoutLacksAName) {
   };
   EXPECT_THROW(make<Broken>(), GameError);
   play.pass(40);
-  EXPECT_EQ(lit(), "screen0");
+  EXPECT_EQ(highlighted(), "screen0");
 }

@@ -40,19 +40,19 @@ struct Scene : Program {
   void key(Key) override {}
   void finger(FingerAction, double, double) override {}
   nlohmann::json tree() override { return {}; }
-  void failed(const std::string& error) override { ADD_FAILURE() << error; }
+  void onError(const std::string& error) override { ADD_FAILURE() << error; }
 
   Surface photograph() {
     Canvas& canvas = Canvas::getInstance();
     do App::getInstance().frame(*this);
-    while (!canvas.isWhole());
+    while (!canvas.isComplete());
     canvas.submit();
     return Surface(SDL_ConvertSurfaceFormat(canvas.renderer().photograph().get(), SDL_PIXELFORMAT_RGB24, 0));
   }
 
   TexturePtr ground = TextureStore::getInstance().get("Common/hallBg.png");
   TexturePtr coin = TextureStore::getInstance().get("Common/coinMid.png");
-  TextPicture text = TextPainter::getInstance().lay("麻将", 0, 0, {.size = 60});
+  TextPicture text = TextPainter::getInstance().layOut("麻将", 0, 0, {.size = 60});
 };
 
 int pixelsThatDiffer(const Surface& a, const Surface& b) {

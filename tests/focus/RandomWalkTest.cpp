@@ -3,7 +3,7 @@
 #include <set>
 
 #include "focus/TVTransiver.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 #include "ui/Slider.h"
 #include "ui/TableView.h"
 
@@ -164,7 +164,7 @@ class Walk {
   }
 
   void look(int key) {
-    const DrawingBase* lit = Stage::getInstance().focused();
+    const DrawingBase* lit = Stage::getInstance().highlighted();
     ASSERT_TRUE(lit) << "lost after key " << key;
     EXPECT_TRUE(lit->shownWithAncestors()) << lit->getName() << " after key " << key;
     EXPECT_EQ(lit->getName().starts_with("popup"), bool(m_popup))
@@ -176,7 +176,7 @@ class Walk {
   }
 
   std::mt19937 m_random{7};
-  Playground m_play;
+  TestEngine m_play;
   TVTransiver m_highlight;
   Own<Node> m_screen = make<Node>();
   std::array<Button*, 12> m_buttons;

@@ -1,11 +1,11 @@
-#include "Television.h"
+#include "GameFixture.h"
 #include "core/Anim.h"
 #include "core/Prop.h"
 #include "core/StateMachine.h"
 #include "engine/Log.h"
 
 namespace {
-struct Errors : Television {
+struct Errors : GameFixture {
   // Throws an error from inside the game's code.
   void fail(const std::string& text) {
     const TimerAnim wrong = callAfter(0, nullptr, [&] { throw GameError(text); });
@@ -23,7 +23,7 @@ Live live() {
 }  // namespace
 
 TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
-  turnOn();
+  startGame();
   std::vector<Live> lives;
   for (int time = 0; time < 10; ++time) {
     ASSERT_TRUE(until([&] { return offersTheDailyReward(); })) << time;
@@ -32,7 +32,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
     fail("牌桌坏了" + std::to_string(time));
     EXPECT_TRUE(shows("牌桌坏了" + std::to_string(time)));
     EXPECT_FALSE(shows("每日签到礼包"));
-    EXPECT_EQ(lit(), "confirm");
+    EXPECT_EQ(highlighted(), "confirm");
     press(time % 2 == 0 ? Key::Ok : Key::Back);
   }
   // The second start also shows a notice, so its counts are left out.
@@ -41,7 +41,7 @@ TEST_F(Errors, areShownAndOkOrBackStartsAnewWithoutEnd) {
 }
 
 TEST_F(Errors, inAnyPartOfAFrameLeadToTheSameScreen) {
-  turnOn();
+  startGame();
   StateMachine::getInstance().registerState(99, []() -> Own<State> { throw GameError("没有这个画面"); });
   settle();
   // The error is thrown when one screen is paused and the next is not made yet.

@@ -16,7 +16,7 @@
 #include "hostapp/BuiltInHost.h"
 #include "hub/FocusStack.h"
 #include "hub/RemoteKeys.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 #include "ui/TextEditor.h"
 #include "ui/Widgets.h"
 
@@ -97,7 +97,7 @@ struct Tv : testing::Test {
     for (int frame = 0; frame < 30 || (isAsked() && frame < 2000); ++frame) play.frames(1);
   }
 
-  Playground play{1280, 800, "tv", TEST_FILES "/../../assets"};
+  TestEngine play{1280, 800, "tv", TEST_FILES "/../../assets"};
   BuiltInHost host;
   GameData data;
   Ears ears;
@@ -110,7 +110,7 @@ struct Checkout : Tv {
         if (asked.body.find(order) != std::string::npos) reply.set_content(answer, "text/plain");
     });
     registerWidgets();
-    host.serve([&] { return web.url("bank"); }, [&] { return isInHand; });
+    host.setGameCallbacks([&] { return web.url("bank"); }, [&] { return isInHand; });
   }
   // Waits for open requests first, since the web server reads `answers` on another thread.
   void setAnswer(const std::string& order, const std::string& answer) {
@@ -299,7 +299,7 @@ TEST(Host, hearsEachCallByItsKeyWithItsParameter) {
     void poll() override {}
     std::string heard;
   };
-  Playground play{1280, 800, "tv", TEST_FILES "/../../assets"};
+  TestEngine play{1280, 800, "tv", TEST_FILES "/../../assets"};
   Listener host;
   GameData data;
   const struct {

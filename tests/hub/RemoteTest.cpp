@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "Town.h"
+#include "FakeServices.h"
 #include "core/KeyCodes.h"
 #include "data/GameData.h"
 #include "hub/Hub.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 #include "ui/UICreator.h"
 
 namespace {
@@ -31,7 +31,7 @@ struct Popup {
 struct Remote : testing::Test {
   std::string lit() {
     play.frames(1);
-    const DrawingBase* focused = Stage::getInstance().focused();
+    const DrawingBase* focused = Stage::getInstance().highlighted();
     return focused ? focused->getName() : "none";
   }
   void press(Key key) {
@@ -40,9 +40,9 @@ struct Remote : testing::Test {
     play.frames(1);
   }
 
-  Playground play{1280, 800, "desktop", TEST_FILES "/../../assets"};
+  TestEngine play{1280, 800, "desktop", TEST_FILES "/../../assets"};
   GameData data;
-  Town town;
+  FakeServices town;
   Hub hub;
   FocusStack& stack = hub.lists;
 };
@@ -114,11 +114,11 @@ TEST_F(Remote, volumeStepsAreSaved) {
     return store.load(kMap) ? store.getDouble(kMap, kVoice) : -1;
   };
   EXPECT_EQ(onDisk(), -1) << "no key waits for the disk";
-  play.pass(RemoteKeys::kRest + 50);
+  play.pass(RemoteKeys::kSaveDelay + 50);
   EXPECT_DOUBLE_EQ(onDisk(), 0.25);
 }
 
 TEST_F(Remote, menuConnectsAnew) {
   press(Key::Menu);
-  EXPECT_EQ(town.take(), "reconnect ");
+  EXPECT_EQ(town.takeCalls(), "reconnect ");
 }

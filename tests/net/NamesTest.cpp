@@ -27,9 +27,9 @@ TEST(Names, thatAreNeverFoundHoldUpNeitherAFrameNorTheEnd) {
     Clock::duration longest{};
     {
       HttpClient web;
-      TcpLink line(packetLength, [](TcpLink::Happened, std::string_view) {});
+      TcpLink line(packetLength, [](TcpLink::Event, std::string_view) {});
       web.start({.url = std::string("http://") + kSilent + "/", .connectMs = 200, .readMs = 0},
-                [&](const HttpAnswer&) { isAnswered = true; });
+                [&](const HttpReply&) { isAnswered = true; });
       line.open(kSilent, 1);
       for (int frame = 0; frame < 60; ++frame) {
         const auto begun = Clock::now();

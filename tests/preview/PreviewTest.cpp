@@ -32,10 +32,10 @@ TEST(Preview, doesWhatALayoutEditorAsks) {
       {"editor_fly editor1", "no such command: editor_fly"},
   };
   for (const auto& [line, answer] : commands) EXPECT_EQ(answerTo(line), answer) << line;
-  const auto* words = dynamic_cast<TextView*>(SceneLoader::published("editor90"));
+  const auto* words = dynamic_cast<TextView*>(SceneLoader::editorWidget("editor90"));
   ASSERT_TRUE(words);
   EXPECT_EQ(words->getText(), "二 三");
-  EXPECT_EQ(words->getParent(), SceneLoader::published("editor6"));
-  Graveyard::free();
-  EXPECT_FALSE(SceneLoader::published("editor2"));
+  EXPECT_EQ(words->getParent(), SceneLoader::editorWidget("editor6"));
+  DeletionQueue::deleteAll();
+  EXPECT_FALSE(SceneLoader::editorWidget("editor2"));
 }

@@ -1,16 +1,16 @@
 #include "data/Tiles.h"
-#include "dialogs/Room.h"
+#include "dialogs/DialogFixture.h"
 #include "results/GameResultWindow.h"
 #include "rules/SingleGameServer.h"
-#include "standin/HouseTable.h"
+#include "standin/RobotHand.h"
 #include "support/LongRun.h"
 
 namespace {
 using Texts = std::vector<std::string>;
 
 // Seats players 1 to 4. Player 1 is the one at the television.
-struct Results : Room {
-  Results() : Room("") {
+struct Results : DialogFixture {
+  Results() : DialogFixture("") {
     myself().mid = 1;
     myself().nickName = "甲";
     int mid = 1;
@@ -184,7 +184,7 @@ TEST_F(Results, rowsAddUpInHandsPlayedAlone) {
 TEST_F(Results, rowsAddUpAtOnlineTablesOfEveryKind) {
   for (const RoomLevel& room : roomLevels())
     for (int hand = 1; hand <= howMany(500, 10000) && !HasFailure(); ++hand)
-      expectRowsAddUp(outcomeOf(endOfHouseHand(room.level, hand)), hand);
+      expectRowsAddUp(outcomeOf(playRobotHand(room.level, hand)), hand);
 }
 
 TEST_F(Results, winDrawAndLossHaveTheirOwnPictures) {
@@ -214,7 +214,7 @@ TEST_F(Results, winDrawAndLossHaveTheirOwnPictures) {
 TEST_F(Results, bothPagesAreDecodedBeforeTheyShow) {
   const auto decodesAfterAPicture = [this] {
     play.pass(500);
-    play.app.rehearse(play);
+    play.app.prepareFrame(play);
     return TextureStore::getInstance().decodeCount();
   };
   for (const Coins money : {1200, 0, -300}) {
@@ -238,13 +238,13 @@ TEST_F(Results, okPlaysAgainBackOnlyClosesAndTheRemoteGoesBack) {
   for (const auto& [keys, expected] : ways) {
     open(worth(1));
     press(Back);
-    ASSERT_TRUE(window && lit() == "screen1") << "until it shows, no key is for it";
+    ASSERT_TRUE(window && highlighted() == "screen1") << "until it shows, no key is for it";
     window->show();
     play.pass(1000);
     for (const Key key : keys) press(key);
     EXPECT_EQ(std::exchange(told, ""), expected);
     EXPECT_FALSE(window);
-    EXPECT_EQ(lit(), "screen1");
+    EXPECT_EQ(highlighted(), "screen1");
   }
   open(worth(1));
   window->show();
@@ -269,7 +269,7 @@ TEST_F(Results, arrowsChangeTheSeatAndTurnALongList) {
   EXPECT_TRUE(!shows("mine") && shows("left1") && !shows("left12"));
   for (int page = 0; page < 2; ++page) press(Key::Down), play.pass(500);
   EXPECT_TRUE(!shows("left1") && shows("left12"));
-  EXPECT_EQ(lit(), "tagBtn4");
+  EXPECT_EQ(highlighted(), "tagBtn4");
   press(Key::Right);
   EXPECT_TRUE(shows("mine"));
 }

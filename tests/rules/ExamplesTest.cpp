@@ -92,7 +92,7 @@ struct Table {
   }
 
   std::string kong(int seat, int operation, int from) {
-    const server::GfxyToTable record = gfxyToTableOf(settlement.playsGang(seat, operation, from));
+    const server::GfxyToTable record = gfxyToTableOf(settlement.addKong(seat, operation, from));
     std::string text =
         "gangType " + std::to_string(record.gangType) + ", " + std::to_string(record.userMoney) + " from";
     for (const auto& payer : record.userList) text += " " + std::to_string(payer.userId);
@@ -102,7 +102,7 @@ struct Table {
   std::string win(int seat, const Hand& hand, int operation, const std::string& tile, int from,
                   const Situation& situation) {
     players[seat].hand = hand;
-    const WinResult& win = settlement.playsHu(seat, operation, card(tile), from, situation);
+    const WinResult& win = settlement.addWin(seat, operation, card(tile), from, situation);
     std::string text = "type " + std::to_string(win.type->paiType) + ", fan " + std::to_string(win.fan()) +
                        ", " + std::to_string(win.payers.front().money) + " from";
     for (const Payment& payer : win.payers) text += " " + std::to_string(idOf(payer.seat));

@@ -11,7 +11,7 @@ using namespace rules;
 namespace {
 TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   std::minstd_rand random;
-  const Chance chance = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
+  const RandomInt chance = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
   server::LoginRoomSuccess login;
   int remarks = 0;
   int hands = 0;

@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "Servers.h"
+#include "ServerFixture.h"
 
 using GameServerTest = Servers;
 
@@ -8,59 +8,60 @@ TEST_F(GameServerTest, leadsAPlayerToATable) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = this->line();
+  GameConnection line = this->line();
   line.say(HALL_CLIENT_COMMAND_SYNC);
-  EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
-  line.say(client::JoinGame2{.level = 2});
-  EXPECT_FALSE(line.hearA<server::JoinGame2>().table.isKnown()) << "nobody has logged in yet";
-  line.say(client::Login{.uid = 77});
-  EXPECT_FALSE(line.hearA<server::LoginErr>().msg.empty());
-  line.say(client::Login{.uid = device.mid});
-  EXPECT_EQ(line.hearA<server::LoginSuccess>().isInGame, 0);
+  EXPECT_EQ(line.receive()->command, HALL_SERVER_COMMAND_SYNC);
+  line.send(client::JoinGame2{.level = 2});
+  EXPECT_FALSE(line.expectMessage<server::JoinGame2>().table.isKnown()) << "nobody has logged in yet";
+  line.send(client::Login{.uid = 77});
+  EXPECT_FALSE(line.expectMessage<server::LoginErr>().msg.empty());
+  line.send(client::Login{.uid = device.mid});
+  EXPECT_EQ(line.expectMessage<server::LoginSuccess>().isInGame, 0);
 
-  line.say(client::JoinGame2{.level = 6, .money = 1 << 30});
-  EXPECT_FALSE(line.hearA<server::JoinGame2>().table.isKnown()) << "the coins that count are the server's";
-  line.say(client::JoinGame2{.level = 2});
-  RoomAddr table = line.hearA<server::JoinGame2>().table;
+  line.send(client::JoinGame2{.level = 6, .money = 1 << 30});
+  EXPECT_FALSE(line.expectMessage<server::JoinGame2>().table.isKnown())
+      << "the coins that count are the server's";
+  line.send(client::JoinGame2{.level = 2});
+  RoomAddr table = line.expectMessage<server::JoinGame2>().table;
   ASSERT_TRUE(table.isKnown());
   EXPECT_EQ(table.port, m_standin->gamePort());
-  line.say(client::RoomLeverNum{{1, 2}});
-  EXPECT_EQ(line.hearA<server::RoomLeverNum>().levels.at(1).onlineCount, 11);
+  line.send(client::RoomLeverNum{{1, 2}});
+  EXPECT_EQ(line.expectMessage<server::RoomLeverNum>().levels.at(1).onlineCount, 11);
 
   client::LoginRoom login{.roomid = table.roomId, .mid = device.mid, .key = "wrong", .userInfo = "{}"};
-  line.say(login);
-  EXPECT_EQ(line.hearA<server::LoginRoomErr>().errType, server::LoginRoomErr::kERROR_MTKEY);
+  line.send(login);
+  EXPECT_EQ(line.expectMessage<server::LoginRoomErr>().errType, server::LoginRoomErr::kERROR_MTKEY);
   login.key = device.mtkey;
-  line.say(login);
-  auto seated = line.hearA<server::LoginRoomSuccess>();
+  line.send(login);
+  auto seated = line.expectMessage<server::LoginRoomSuccess>();
   EXPECT_EQ(seated.playerInfo.size(), 3u);
   EXPECT_EQ(seated.myMoney, Account{}.money);
   for (const auto& other : seated.playerInfo)
     EXPECT_EQ(Json::parse(other.userinfo)["winCount"],
               device.ask("requestDetailFriendInform", {{"search_mid", other.userId}})["info"]["wintimes"]);
-  EXPECT_EQ(line.hearA<server::LevelAndName>().changname, "初级场");
+  EXPECT_EQ(line.expectMessage<server::LevelAndName>().changname, "初级场");
   line.say(CLIENT_COMMAND_READY);
-  EXPECT_EQ(line.hearA<server::UserReady>().mid, device.mid);
+  EXPECT_EQ(line.expectMessage<server::UserReady>().mid, device.mid);
   m_standin->pass(2000);
-  for (int i = 0; i < 3; ++i) line.hearA<server::UserReady>();
-  line.hearA<server::ReadyStart>();
+  for (int i = 0; i < 3; ++i) line.expectMessage<server::UserReady>();
+  line.expectMessage<server::ReadyStart>();
   line.say(CLIENT_COMMAND_LOGOUT);
-  EXPECT_EQ(line.hear()->command, SERVER_COMMAND_LOGOUT_SUCCESS);
+  EXPECT_EQ(line.receive()->command, SERVER_COMMAND_LOGOUT_SUCCESS);
 }
 
 TEST_F(GameServerTest, keepsOneLineForEachPlayer) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine first = line(), second = line();
-  for (GameLine* it : {&first, &second}) {
-    it->say(client::Login{.uid = device.mid});
-    it->hearA<server::LoginSuccess>();
+  GameConnection first = line(), second = line();
+  for (GameConnection* it : {&first, &second}) {
+    it->send(client::Login{.uid = device.mid});
+    it->expectMessage<server::LoginSuccess>();
   }
-  EXPECT_EQ(first.hear()->command, HALL_SERVER_COMMAND_KICK_OUT);
-  EXPECT_FALSE(first.hear());
-  second.sayBytes("\xff\xff\xff\xff nonsense");
-  EXPECT_FALSE(second.hear());
+  EXPECT_EQ(first.receive()->command, HALL_SERVER_COMMAND_KICK_OUT);
+  EXPECT_FALSE(first.receive());
+  second.sendBytes("\xff\xff\xff\xff nonsense");
+  EXPECT_FALSE(second.receive());
 }
 
 TEST_F(GameServerTest, misbehavesOnRequest) {
@@ -76,22 +77,22 @@ TEST_F(GameServerTest, misbehavesOnRequest) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = this->line();
+  GameConnection line = this->line();
   line.say(HALL_CLIENT_COMMAND_SYNC);
   for (int i = 0; i < 20; ++i) line.say(HALL_CLIENT_COMMAND_SYNC);
-  m_standin->answerPackets();
+  m_standin->waitForGameReplies();
   m_standin->pass(199);
   EXPECT_TRUE(line.isSilent());
   m_standin->pass(1);
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(line.receive()->command, HALL_SERVER_COMMAND_SYNC);
   client::Login login{.uid = device.mid};
-  line.say(login);
-  line.hearA<server::LoginErr>();
-  line.say(login);
-  EXPECT_EQ(line.hearA<server::LoginSuccess>().isInGame, -1);
-  line.say(login);
+  line.send(login);
+  line.expectMessage<server::LoginErr>();
+  line.send(login);
+  EXPECT_EQ(line.expectMessage<server::LoginSuccess>().isInGame, -1);
+  line.send(login);
   line.say(CLIENT_COMMAND_LOGOUT);
-  EXPECT_FALSE(line.hear());
+  EXPECT_FALSE(line.receive());
 
   EXPECT_EQ(device.ask("getUserInfo")["status"], 0);
   EXPECT_TRUE(device.ask("getUserInfo").is_null());
@@ -109,31 +110,32 @@ TEST_F(GameServerTest, misbehavesUnaskedAndSavesAHandThatNobodySaw) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = lineOf(device);
-  line.say(client::JoinGame2{.level = 1});
-  line.say(client::LoginRoom{line.hearA<server::JoinGame2>().table.roomId, device.mid, device.mtkey});
-  line.hearA<server::LoginRoomSuccess>();
-  line.hearA<server::LevelAndName>();
+  GameConnection line = lineOf(device);
+  line.send(client::JoinGame2{.level = 1});
+  line.send(
+      client::LoginRoom{line.expectMessage<server::JoinGame2>().table.roomId, device.mid, device.mtkey});
+  line.expectMessage<server::LoginRoomSuccess>();
+  line.expectMessage<server::LevelAndName>();
   m_standin->stackWall({0x29, 0x29, 0x29});
-  line.say(client::Ready{});
-  m_standin->answerPackets();
+  line.send(client::Ready{});
+  m_standin->waitForGameReplies();
   for (int ms : {2000, 4000}) m_standin->pass(ms);
   EXPECT_TRUE(line.isSilent());
   m_standin->pass(1000);
-  line.hearA<server::ReadyStart>();
-  const auto deal = line.hearA<server::DealCard>();
+  line.expectMessage<server::ReadyStart>();
+  const auto deal = line.expectMessage<server::DealCard>();
   EXPECT_EQ(deal.cardList.at(2), 0x29);
   EXPECT_LT(deal.cardList.size(), 13u);
 
   m_standin->pass(600000);
-  while (const auto message = line.hear()) EXPECT_NE(message->command, SERVER_BROADCAST_STOP_ROUND2);
+  while (const auto message = line.receive()) EXPECT_NE(message->command, SERVER_BROADCAST_STOP_ROUND2);
   const Account saved = Accounts(m_folder / "accounts.json").at(device.mid);
   EXPECT_EQ(saved.handsToday, 1);
   EXPECT_EQ(saved.money, m_standin->coinsOf(device.mid));
 
-  GameLine again = lineOf(device);
-  m_standin->cutLine(device.mid);
-  EXPECT_FALSE(again.isSilent() || again.hear());
+  GameConnection again = lineOf(device);
+  m_standin->disconnect(device.mid);
+  EXPECT_FALSE(again.isSilent() || again.receive());
 }
 
 TEST_F(GameServerTest, lateMessagesComeInTheirOwnTime) {
@@ -143,14 +145,14 @@ TEST_F(GameServerTest, lateMessagesComeInTheirOwnTime) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = lineOf(device);
+  GameConnection line = lineOf(device);
   const struct {
     int ms;  // since the previous step
     std::vector<int> told;
   } steps[] = {{0, {}}, {1000, {}}, {1900, {}}, {100, {0, 1}}, {900, {2}}, {100, {3}}, {900, {4}}};
   for (int coins = 0; const auto& [ms, told] : steps) {
     m_standin->pass(ms);
-    for (const int earlier : told) EXPECT_EQ(line.hearA<server::UpdateInfo>().money, earlier);
+    for (const int earlier : told) EXPECT_EQ(line.expectMessage<server::UpdateInfo>().money, earlier);
     EXPECT_TRUE(line.isSilent()) << coins;
     m_standin->setCoins(device.mid, coins++);
   }
@@ -163,20 +165,20 @@ TEST_F(GameServerTest, aLateLoginOfWhoHasGoneEndsNoOtherLine) {
   m_standin.emplace(Standin::Options{.data = m_folder, .faults = m_folder / "faults.json"});
   Device device = this->device();
   device.logIn("TV_1");
-  GameLine line = lineOf(device);
+  GameConnection line = lineOf(device);
   const auto tellsLate = [&](int coins) {
     m_standin->setCoins(device.mid, coins);
-    EXPECT_EQ(line.hearA<server::UpdateInfo>().money, coins) << "nothing else wakes the server";
+    EXPECT_EQ(line.expectMessage<server::UpdateInfo>().money, coins) << "nothing else wakes the server";
   };
   tellsLate(1);
   {
-    GameLine gone = this->line();
-    gone.say(client::Login{.uid = device.mid});
+    GameConnection gone = this->line();
+    gone.send(client::Login{.uid = device.mid});
     gone.say(HALL_CLIENT_COMMAND_SYNC);
   }
   tellsLate(2);
   line.say(HALL_CLIENT_COMMAND_SYNC);
-  EXPECT_EQ(line.hear()->command, HALL_SERVER_COMMAND_SYNC);
+  EXPECT_EQ(line.receive()->command, HALL_SERVER_COMMAND_SYNC);
 }
 
 TEST_F(GameServerTest, holdsAThousandPlayers) {
@@ -187,16 +189,17 @@ TEST_F(GameServerTest, holdsAThousandPlayers) {
   setrlimit(RLIMIT_NOFILE, &files);
   std::vector<int> mids;
   Accounts accounts(m_folder / "accounts.json");
-  for (int i = 0; i < kPlayers; ++i) mids.push_back(accounts.ofDevice("TV_" + std::to_string(i), "牌友").mid);
+  for (int i = 0; i < kPlayers; ++i)
+    mids.push_back(accounts.findOrCreate("TV_" + std::to_string(i), "牌友").mid);
   accounts.save();
   start();
-  std::vector<GameLine> lines;
+  std::vector<GameConnection> lines;
   for (int i = 0; i < kPlayers; ++i) lines.push_back(line());
   for (int i = 0; i < kPlayers; ++i)
-    lines[i].say(client::Login{.uid = mids[i], .ver = "4.1.0", .userName = "牌友"});
-  for (GameLine& it : lines) it.hearA<server::LoginSuccess>();
+    lines[i].send(client::Login{.uid = mids[i], .ver = "4.1.0", .userName = "牌友"});
+  for (GameConnection& it : lines) it.expectMessage<server::LoginSuccess>();
   for (int beat = 0; beat < 3; ++beat) {
-    for (GameLine& it : lines) it.say(HALL_CLIENT_COMMAND_SYNC);
-    for (GameLine& it : lines) ASSERT_EQ(it.hear().value().command, HALL_SERVER_COMMAND_SYNC);
+    for (GameConnection& it : lines) it.say(HALL_CLIENT_COMMAND_SYNC);
+    for (GameConnection& it : lines) ASSERT_EQ(it.receive().value().command, HALL_SERVER_COMMAND_SYNC);
   }
 }

@@ -1,17 +1,17 @@
 #include <malloc.h>
 
-#include "Sofa.h"
+#include "TableFixture.h"
 #include "data/GameEvents.h"
 #include "data/HostCalls.h"
 #include "dialogs/Loading.h"
 #include "engine/Texture.h"
 #include "hub/GlobalDataManager.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "offers/Offers.h"
 #include "start/ErrorView.h"
 
 namespace {
-struct Evening : Sofa, testing::WithParamInterface<int> {
+struct Evening : TableFixture, testing::WithParamInterface<int> {
   static int hands() { return howMany(3, 20); }
 
   // Checks, while the dice of the next hand roll, that nothing of the last hand is left.
@@ -53,7 +53,7 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
       case 4:
         return GlobalDataManager::getInstance().updateScene();
       case 5:
-        return servers->cutLine(myself().mid);
+        return servers->disconnect(myself().mid);
       case 6:
         game->pause();
         pass(random() % 1000);
@@ -81,10 +81,10 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
       }
       if (hearsNews && random() % 4 == 0) pass(random() % 200), tellAnything(random), litAt = now();
       pass(std::array{20, 130, 130, 400}[random() % 4]);
-      ASSERT_FALSE(seen<ErrorView>()) << Stage::getInstance().tree();
-      if (room() && seen<MahjongManager>()) ++keysAtTable;
-      if (lit() != "nothing") litAt = now();
-      if (!seen<Loading>() && !seen<LoadingView>()) freeAt = now();
+      ASSERT_FALSE(findShown<ErrorView>()) << Stage::getInstance().tree();
+      if (room() && findShown<MahjongManager>()) ++keysAtTable;
+      if (highlighted() != "nothing") litAt = now();
+      if (!findShown<Loading>() && !findShown<LoadingView>()) freeAt = now();
       ASSERT_LE(now() - litAt, kBetweenScreens + 20) << Stage::getInstance().tree();
       ASSERT_LT(now() - freeAt, kLongestWait);
     }
@@ -101,12 +101,12 @@ struct Evening : Sofa, testing::WithParamInterface<int> {
 TEST_P(Evening, aloneNothingReachesTheAccount) {
   comeToStartScreen(GetParam());
   const Player real = myself();
-  sitDownAlone(GetParam());
-  const Coins purses = allPurses();
+  startSinglePlayer(GetParam());
+  const Coins purses = totalCoins();
   for (int played = 1; played <= hands(); ++played) {
     playHand([&] {
-      expectUndisturbedTable();
-      EXPECT_EQ(allPurses(), purses);
+      expectTableWithoutRepairs();
+      EXPECT_EQ(totalCoins(), purses);
     });
     pass(3000);
     press(Key::Ok);
@@ -124,9 +124,9 @@ TEST_P(Evening, onlineTheCoinsShownAreTheServers) {
   setCoins(29000);
   quickStart();
   for (int played = 1; played <= hands(); ++played) {
-    playHand([&] { expectUndisturbedTable(); });
-    EXPECT_EQ(myself().money, account());
-    EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(account(), true)));
+    playHand([&] { expectTableWithoutRepairs(); });
+    EXPECT_EQ(myself().money, accountCoins());
+    EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(accountCoins(), true)));
     pass(3000);
     press(Key::Ok);
     ASSERT_TRUE(until([] { return room() && hand().isRunning; }));
@@ -153,9 +153,9 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
     setFaults(stretch % 2 ? kBadServers : "[]");
     ASSERT_NO_FATAL_FAILURE(pressAnything(kStretch, random, stretch % 3 != 0));
     setFaults("[]");
-    ASSERT_TRUE(goesHome()) << Stage::getInstance().tree();
+    ASSERT_TRUE(returnToStartScreen()) << Stage::getInstance().tree();
     if (myself().mid > 0) {
-      ASSERT_TRUE(hasHisCoins()) << myself().money << " " << account();
+      ASSERT_TRUE(waitForAccountCoins()) << myself().money << " " << accountCoins();
     }
   }
   std::printf("%d keys fell at a table\n", keysAtTable);
@@ -164,17 +164,17 @@ TEST_P(Evening, anyKeysWithGoodServersAndBadOnes) {
 
 INSTANTIATE_TEST_SUITE_P(Pads, Evening, testing::Values(TVConfig::compTVRemote, TVConfig::simpleTVRemote));
 
-TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
+TEST_F(TableFixture, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
   // Loads all pictures of every third frame, even those that show only briefly.
   const TimerAnim watching = callEachFrame(nullptr, [this](int) {
-    if (game && FrameClock::getInstance().frame() % 3 == 0) app.rehearse(*game);
+    if (game && FrameClock::getInstance().frame() % 3 == 0) app.prepareFrame(*game);
   });
   const auto visit = [&](const std::string& name, const std::function<void()>& open) {
-    const std::string before = lit();
+    const std::string before = highlighted();
     open();
     pass(1000);
-    EXPECT_NE(lit(), before) << name;
-    EXPECT_TRUE(goesHome()) << name;
+    EXPECT_NE(highlighted(), before) << name;
+    EXPECT_TRUE(returnToStartScreen()) << name;
     pass(1000);
   };
   comeToStartScreen();
@@ -187,7 +187,7 @@ TEST_F(Sofa, noPictureIsDecodedTwiceOnTheWayThroughEverything) {
     visit("the update", [] { Dialogs::getInstance().showUpdate({.exists = true, .version = "9.0.0"}); });
     visit("the way out", [&] { press(Key::Back); });
     visit("the table", [&] {
-      for (int key = 0; key < 4 && lit() != "quick_start_btn"; ++key) press(Key::Down);
+      for (int key = 0; key < 4 && highlighted() != "quick_start_btn"; ++key) press(Key::Down);
       quickStart();
       playHand();
     });

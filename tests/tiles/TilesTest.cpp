@@ -6,7 +6,7 @@
 #include "data/PlayerManager.h"
 #include "rules/Notation.h"
 #include "support/LongRun.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 #include "tiles/Mahjong.h"
 #include "tiles/MahjongManager.h"
 #include "tiles/SwapChooser.h"
@@ -45,7 +45,7 @@ struct Tiles : testing::Test {
   // Advances time without drawing.
   static void pass(double ms, double step = 10) {
     for (double passed = 0; passed < ms; passed += step) FrameClock::getInstance().advance(step);
-    Graveyard::free();
+    DeletionQueue::deleteAll();
   }
   void finger(FingerAction action, double x, double y) { play.finger(action, x, y); }
   void tap(double x, double y = 720) { finger(kFingerDown, x, y), finger(kFingerUp, x, y); }
@@ -87,7 +87,7 @@ struct Tiles : testing::Test {
   }
   TableTiles::Seat seat(LocalSeat seat) const { return tiles->shownTiles().seats[seat]; }
 
-  Playground play;
+  TestEngine play;
   Own<MahjongManager> tiles;
   CardList went;
 };
@@ -136,7 +136,7 @@ TEST(SwapChooser, leftGoesRoundTheSuitsAndRightAlongTheLastOne) {
     CardList proposed;
     for (const char key : " " + std::string(one.keys)) {
       if (key == 'l') chooser.nextProposal();
-      if (key == 'r') chooser.slide();
+      if (key == 'r') chooser.shiftTiles();
       for (const size_t place : chooser.proposal()) proposed.push_back(hand[place]);
     }
     EXPECT_EQ(textOf(proposed), textOf(cards(one.proposals))) << one.hand;
@@ -150,9 +150,9 @@ TEST_F(Tiles, aVipSeesHisTilesAtEveryTakenSeatAndOthersAtHis) {
     other.mid = 100 + seat, other.localSeatId = seat, other.hhmjz = seat == kSeatTop;
     players.addPlayer(other);
   }
-  EXPECT_EQ(needToShowVipCards(), (TileSkins{false, false, true, false}));
+  EXPECT_EQ(currentTileSkins(), (TileSkins{false, false, true, false}));
   myself().hhmjz = -1;
-  EXPECT_EQ(needToShowVipCards(), (TileSkins{true, true, true, false}));
+  EXPECT_EQ(currentTileSkins(), (TileSkins{true, true, true, false}));
 }
 
 TEST_F(Tiles, theDealShowsFourAtATimeAndAnEventFinishesIt) {
@@ -658,7 +658,7 @@ TEST_F(Chance, noOrderOfCallsDoesHarm) {
     }
     if (step % 20) continue;
     const TableTiles shown = tiles->shownTiles();
-    ASSERT_EQ(shown, bounded(shown));
+    ASSERT_EQ(shown, sanitized(shown));
     for (const DrawingBase* place : tiles->getChildren())
       ASSERT_LE(place->getChildren().size(), 14 + 16 + 40 + 3u);
   }

@@ -1,6 +1,6 @@
 #include "core/LayoutNode.h"
 #include "core/SceneLoader.h"
-#include "support/Playground.h"
+#include "support/TestEngine.h"
 #include "ui/EditText.h"
 #include "ui/Slider.h"
 #include "ui/TextView.h"
@@ -22,7 +22,7 @@ Own<T> shown(Own<T> widget, double w, double h) {
 }  // namespace
 
 TEST(Button, clicksWhenAFingerIsLiftedOnIt) {
-  Playground play;
+  TestEngine play;
   GameEffect::getInstance().setSoundFileMap({{"BUTTON_CLICK", "click"}});
   int clicks = 0;
   auto button = shown(make<Button>(kPicture), 100, 50);
@@ -47,7 +47,7 @@ TEST(Button, clicksWhenAFingerIsLiftedOnIt) {
 }
 
 TEST(Button, madeInCodeRefusesAClickAfterTravel) {
-  Playground play;
+  TestEngine play;
   int clicks = 0;
   auto button = UICreator::createBtn(kPicture, 0, 0, nullptr, [&](const Click&) { ++clicks; });
   button = shown(std::move(button), 100, 100);
@@ -65,7 +65,7 @@ TEST(Button, madeInCodeRefusesAClickAfterTravel) {
 }
 
 TEST(Slider, followsItsKnob) {
-  Playground play;
+  TestEngine play;
   double told = -1;
   auto slider = make<Slider>(300, 40);
   slider->addToRoot();
@@ -87,7 +87,7 @@ TEST(Slider, followsItsKnob) {
 }
 
 TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
-  Playground play;
+  TestEngine play;
   std::string told;
   int clicks = 0;
   auto group = shown(make<CheckBoxGroup>(), 400, 100);
@@ -116,7 +116,7 @@ TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
 }
 
 TEST(RadioButtonGroup, hasAtMostOneChecked) {
-  Playground play;
+  TestEngine play;
   std::string told;
   auto group = shown(make<RadioButtonGroup>(), 400, 100);
   group->setOnChange(nullptr, [&](int index, std::optional<int> previous) {
@@ -138,7 +138,7 @@ TEST(RadioButtonGroup, hasAtMostOneChecked) {
 }
 
 TEST(Switch, flipsPastHalfOfItsTravel) {
-  Playground play;
+  TestEngine play;
   auto toggle = shown(make<Switch>(220, 48), 1, 1);
   EXPECT_EQ(toggle->getSize().y, 96);
   toggle->setPos(200, 0);
@@ -163,7 +163,7 @@ TEST(Switch, flipsPastHalfOfItsTravel) {
 }
 
 TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
-  Playground play;
+  TestEngine play;
   std::string told = "nothing";
   auto field = make<EditText>("ab", 300, 50);
   field->addToRoot();
@@ -198,7 +198,7 @@ TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
 }
 
 TEST(EditText, keepsTheColoursOfItsTextAndItsHintApart) {
-  Playground play;
+  TestEngine play;
   UIConfig::current().editText.hintText = "一行";
   UIConfig::current().editTextView.hintText = "多行";
   auto field = make<EditText>("", 300, 50, std::nullopt, "", 20, 1, 2, 3);
@@ -214,7 +214,7 @@ TEST(EditText, keepsTheColoursOfItsTextAndItsHintApart) {
 }
 
 TEST(EditText, canBeFilledWithTheRemoteAlone) {
-  Playground play;
+  TestEngine play;
   auto field = make<EditTextView>("", 300, 50);
   field->openEditor();
   TextEditor& editor = TextEditor::getInstance();
@@ -222,7 +222,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
   play.frames(1);
   const auto press = [&](const std::string& label) {
     const auto lit = [] {
-      return dynamic_cast<Text*>(Stage::getInstance().focused()->getChildren()[0])->getText();
+      return dynamic_cast<Text*>(Stage::getInstance().highlighted()->getChildren()[0])->getText();
     };
     for (int row = 0; row < 5; ++row, editor.key(Key::Up))
       for (int column = 0; column < 10; ++column, editor.key(Key::Right))
@@ -236,7 +236,7 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
 }
 
 TEST(Widgets, areBuiltFromLayouts) {
-  Playground play;
+  TestEngine play;
   registerWidgets();
   registerMoreWidgets();
   for (const std::string kind : {"Image", "Button", "Text", "TextView", "EditText", "EditTextView",
@@ -252,7 +252,7 @@ TEST(Widgets, areBuiltFromLayouts) {
 }
 
 TEST(Text, isBackInItsBoxAfterItHasOverflowed) {
-  Playground play;
+  TestEngine play;
   auto label = make<Text>("1", 40, 30, kAlignCenter);
   label->setText("1,000,000,000");
   EXPECT_GT(label->getSize().x, 40);
@@ -261,9 +261,9 @@ TEST(Text, isBackInItsBoxAfterItHasOverflowed) {
 }
 
 TEST(Button, showsItsDisabledPictureUnderTheHighlightToo) {
-  Playground play;
+  TestEngine play;
   auto button = make<Button>("Common/button.png", "Common/blank.png");
-  button->setCover(Image::kChosen, "Common/button_chosen.png");
+  button->setStatePicture(Image::kChosen, "Common/button_chosen.png");
   button->setEnable(false);
   EXPECT_EQ(button->describe()["file"], "Common/blank.png");
   button->setEnable(true);
@@ -274,7 +274,7 @@ TEST(Button, showsItsDisabledPictureUnderTheHighlightToo) {
 }
 
 TEST(Text, ofAnyLengthTakesBoundedRoom) {
-  Playground play;
+  TestEngine play;
   std::string huge;
   while (huge.size() < 1 << 20) huge += "很长的公告\n";
   EXPECT_LT(make<Text>(huge)->getSize().x, 20000);

@@ -31,7 +31,7 @@ void fill(GroupNode& group, double y, const std::vector<std::string>& names) {
   for (const std::string& name : names) {
     Item* item = group.addChild(make<Item>());
     item->setPos(x, 0);
-    item->addChild(Looks::text(name, Looks::kText, Looks::kCream, {56, 0, 0, item->getSize().y}));
+    item->addChild(Looks::text(name, Looks::kTextSize, Looks::kCream, {56, 0, 0, item->getSize().y}));
     x += 192;
   }
 }
@@ -59,11 +59,11 @@ ChoicesPage::ChoicesPage() {
   m_wall = addChild(make<Node>());
   m_wall->setSize(1280, 800);
   m_wall->setAlign(kAlignCenter);
-  m_said = m_wall->addChild(Looks::text("返回键回到画廊", Looks::kNote, Looks::kSage, {52, 736}));
+  m_said = m_wall->addChild(Looks::text("返回键回到画廊", Looks::kNoteSize, Looks::kSage, {52, 736}));
   showChoices();
   showPager();
   showTabs();
-  m_lists->within = this;
+  m_lists->root = this;
   TVTransiver::getInstance().setCurrentDefaultLists(m_lists.get());
 }
 

@@ -4,9 +4,9 @@
 #include "data/GameConstant.h"
 #include "effects/AnimationDropCoins.h"
 #include "effects/ChangeMoneyAnim.h"
+#include "effects/EventTimelines.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
-#include "effects/Schedules.h"
 #include "effects/Sprite.h"
 #include "effects/TableEffects.h"
 #include "extension/AnimationPromotion.h"
@@ -28,7 +28,7 @@ std::string showEvent(DrawingBase& layer, int number) {
     else
       playGameAnim(layer, kind, seat, kSexWomen);
   }
-  return eventSchedules().at(kind).name;
+  return eventTimelines().at(kind).name;
 }
 
 constexpr int kHandParts = 10;
@@ -169,7 +169,7 @@ EffectsPage::EffectsPage() : m_lists(make<TVFocusList>("Effects", kLevel)) {
   m_said->setAlign(kAlignBottom);
   m_said->setPos(0, 108);
 
-  m_lists->within = this;
+  m_lists->root = this;
   m_lists->defaultObject = addKind("牌桌", kEvents, showEvent);
   addKind("牌局", kHandParts, showOfHand);
   addKind("结算", kResults, showResult);
@@ -177,7 +177,7 @@ EffectsPage::EffectsPage() : m_lists(make<TVFocusList>("Effects", kLevel)) {
   addKind("精灵", 1, showSprites);
   addKind("粒子", kParticleKinds, showParticles);
   addKind("其他", kOthers, showOther);
-  m_lists->takeInAll();
+  m_lists->addUsableWidgets();
   TVTransiver::getInstance().setCurrentDefaultLists(m_lists.get());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "effects/HeldSheets.h"
+#include "effects/PreloadedPictures.h"
 #include "effects/RoomCoor.h"
 #include "focus/TVFocusList.h"
 #include "ui/Text.h"

@@ -4,8 +4,8 @@
 #include "core/Framework.h"
 #include "data/GameData.h"
 #include "effects/AnimationDropCoins.h"
+#include "engine/CommandLine.h"
 #include "engine/Log.h"
-#include "engine/Switches.h"
 #include "extension/Toast.h"
 #include "focus/TVTransiver.h"
 
@@ -17,7 +17,7 @@ class GalleryProgram : public StageProgram {
  public:
   void load() override { m_gallery = make<Gallery>(); }
   void key(Key key) override { m_gallery->key(key); }
-  void failed(const std::string& text) override {
+  void onError(const std::string& text) override {
     std::fprintf(stderr, "gallery: %s\n", text.c_str());
     App::getInstance().quit(1);
   }

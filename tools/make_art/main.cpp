@@ -9,7 +9,7 @@
 #include "Files.h"
 #include "Gallery.h"
 #include "Studio.h"
-#include "engine/Switches.h"
+#include "engine/CommandLine.h"
 
 namespace fs = std::filesystem;
 

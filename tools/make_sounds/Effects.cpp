@@ -34,7 +34,7 @@ Sound coin(double pitch) {
 }
 
 Sound deal() {
-  Chance chance(4);
+  Random chance(4);
   Sound tiles;
   for (int i = 0; i < 4; ++i)
     mix(tiles, tile(between(chance, 0.85, 1.1)), i * 0.052 + between(chance, 0, 0.012),
@@ -44,7 +44,7 @@ Sound deal() {
 
 // Two dice in a wooden bowl: their knocks come quicker and weaker.
 Sound dice() {
-  Chance chance(11);
+  Random chance(11);
   Sound rolling;
   for (int die = 0; die < 2; ++die) {
     double at = die * 0.05;
@@ -58,7 +58,7 @@ Sound dice() {
 }
 
 Sound fallingCoins() {
-  Chance chance(23);
+  Random chance(23);
   Sound coins;
   for (int i = 0; i < 22; ++i) {
     const double at = i / 22.0;
@@ -74,7 +74,7 @@ Sound wind() {
 }
 
 Sound rain() {
-  Chance chance(31);
+  Random chance(31);
   const auto shower = [](double at) { return std::min(at * 6, 1.0) * std::pow(1 - at, 1.2); };
   Sound drops = rush(1.6, 0.6, [](double) { return 3200; }, shower);
   for (int i = 0; i < 90; ++i) {

@@ -50,8 +50,8 @@ Sound singleString(double frequency, double seconds, double softness) {
 
 }  // namespace
 
-double between(Chance& chance, double low, double high) {
-  return low + (high - low) * chance() / static_cast<double>(Chance::max());
+double between(Random& chance, double low, double high) {
+  return low + (high - low) * chance() / static_cast<double>(Random::max());
 }
 
 Sound pluck(double frequency, double seconds, double softness) {
@@ -130,7 +130,7 @@ Sound drum() {
 Sound rush(double seconds, double width, const std::function<double(double)>& frequency,
            const std::function<double(double)>& strength) {
   constexpr int kStep = 64;
-  Chance chance(7);
+  Random chance(7);
   Sound result(samplesIn(seconds));
   // A state-variable filter can change its pitch while it sounds.
   double low = 0, band = 0, soft = 0, pitch = 0, gain = 0;

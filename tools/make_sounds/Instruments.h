@@ -5,8 +5,8 @@
 
 #include "Sound.h"
 
-using Chance = std::mt19937;
-double between(Chance& chance, double low, double high);
+using Random = std::mt19937;
+double between(Random& chance, double low, double high);
 
 // A zither string. `softness` goes from 0, a plectrum, to 1, the ball of a thumb.
 Sound pluck(double frequency, double seconds, double softness);

@@ -149,7 +149,7 @@ class Players {
   }
 
   Stage m_stage;
-  Chance m_chance{5};
+  Random m_chance{5};
 };
 
 }  // namespace

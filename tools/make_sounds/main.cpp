@@ -12,7 +12,7 @@
 #include "Music.h"
 #include "Ogg.h"
 #include "Speech.h"
-#include "engine/Switches.h"
+#include "engine/CommandLine.h"
 
 namespace fs = std::filesystem;
 

@@ -1,11 +1,11 @@
 #include "RecordLine.h"
 
-#include "wire/Shown.h"
+#include "wire/MessageJson.h"
 
 // A line lists a message's fields. The format of the lines never changes, so that old and new replays can be
 // compared byte for byte. If a message's fields differ from that format, a `reshape` adapts the line.
 namespace {
-using Line = ShownMessage;
+using Line = MessageJson;
 
 // Puts `fields` before the field `name`. Any of them that already follows `name` is moved.
 void putBefore(Line& line, const char* name, const Line& fields) {

@@ -10,7 +10,7 @@
 
 #include "Replay.h"
 #include "Run.h"
-#include "engine/Switches.h"
+#include "engine/CommandLine.h"
 #include "rules/HandType.h"
 
 namespace {

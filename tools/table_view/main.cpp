@@ -5,7 +5,7 @@
 #include "core/Framework.h"
 #include "core/KeyCodes.h"
 #include "data/GameData.h"
-#include "engine/Switches.h"
+#include "engine/CommandLine.h"
 #include "hub/Hub.h"
 #include "ui/Widgets.h"
 
@@ -30,7 +30,7 @@ class TableViewProgram : public StageProgram {
     if (key == Key::Menu) return nextScene();
     if (key != Key::Back) m_framework.events.dispatch(Event::KeyDown, codeOfKey(key, false));
   }
-  void failed(const std::string& text) override {
+  void onError(const std::string& text) override {
     std::fprintf(stderr, "table_view: %s\n", text.c_str());
     App::getInstance().quit(1);
   }

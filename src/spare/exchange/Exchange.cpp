@@ -41,9 +41,9 @@ void showChanges(const JsonNode& reply, const Player& before) {
   enum Kind { kAdd = 1, kSubtract };
   const auto change = [&](Coins Player::* balance, const char* kindKey, const char* amountKey) {
     const long long kind = GetIntFromJsonTable(reply, kindKey);
-    const Coins amount = std::clamp(GetIntFromJsonTable(reply, amountKey), 0ll, ExchangeInfo::kDearest);
+    const Coins amount = std::clamp(GetIntFromJsonTable(reply, amountKey), 0ll, ExchangeInfo::kMaxPrice);
     if (kind != kAdd && kind != kSubtract) return;
-    const Coins old = std::clamp<Coins>(before.*balance, 0, ExchangeInfo::kDearest);
+    const Coins old = std::clamp<Coins>(before.*balance, 0, ExchangeInfo::kMaxPrice);
     ownAccount().*balance = std::max<Coins>(0, kind == kAdd ? old + amount : old - amount);
   };
   change(&Player::chips, "ctype", "chips");
@@ -77,11 +77,11 @@ bool checkLimit(const ExchangeInfo& item) {
 void postExchange(DrawingBase& window, const ExchangeInfo& item, const ExchangeOrder& order,
                   std::function<void()> done) {
   const auto answered = [done = std::move(done)](const WebReply& reply) {
-    if (!reply.present()) showMsg(reply.words("兑换失败"));
+    if (!reply.present()) showMsg(reply.userMessage("兑换失败"));
     if (reply.granted() && done) done();
   };
   const auto anyhow = [before = ownAccount()](const WebReply& reply) {
-    if (reply.present()) showMsg(reply.words(reply.granted() ? "" : "兑换失败"));
+    if (reply.present()) showMsg(reply.userMessage(reply.granted() ? "" : "兑换失败"));
     if (reply.granted()) showChanges(reply, before);
   };
   claimAndWait(window, "兑换中...", "requestExchange", requestFor(item, order), answered, anyhow);

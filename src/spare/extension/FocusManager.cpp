@@ -56,7 +56,7 @@ void FocusManager::onEvent(Way way) {
   const Ref<DrawingBase> item = m_currentItem, next = getDirectionItem(item.get(), way);
   if (way == Enter) {
     for (const FingerAction action : {kFingerDown, kFingerUp})
-      if (item) item->touched({action, 0, 0, item->getID(), item->getID()});
+      if (item) item->handleTouch({action, 0, 0, item->getID(), item->getID()});
   } else if (next) {
     item->onEventFocus(kFocusOut);
     setCurItem(next.get());

@@ -49,7 +49,7 @@ class Friend : public FullScreenWindow {
   std::vector<FriendInfo> m_listed;
   int m_currentFriendId = 0;
   bool m_followsFirstRow = true;  // until the player chooses a friend or the list has its final order
-  ButtonRest::Times m_addLock;
+  ButtonCooldown::Times m_addCooldown;
 
   Image *m_headImg, *m_loading;
   Text *m_id, *m_level, *m_jushu, *m_shenglv;

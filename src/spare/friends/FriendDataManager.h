@@ -10,9 +10,9 @@
 #include "core/EventDispatcher.h"
 #include "core/Socket.h"
 #include "data/RoomData.h"
-#include "friends/ButtonRest.h"
+#include "friends/ButtonCooldown.h"
 #include "friends/FriendQuestions.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "wire/ClientMessages.h"
 #include "wire/ServerMessages.h"
 
@@ -63,28 +63,28 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   inline static const auto s_event = EventDispatcher::getUserEvent<FriendAction, int>();
 
   // Takes the player from any screen to a friend's table. It is never called during a hand.
-  using ToTable = std::function<void(const ChangeRoomData& table)>;
-  explicit FriendDataManager(ToTable toTable);
+  using GoToTableCallback = std::function<void(const ChangeRoomData& table)>;
+  explicit FriendDataManager(GoToTableCallback toTable);
 
   // -- What is known. Each new list is sorted: friends who are online first, then by coins.
-  const std::vector<FriendInfo>& friendList() { return known().friends; }
-  bool knowsFriends() { return known().hasList; }
+  const std::vector<FriendInfo>& friendList() { return cache().friends; }
+  bool knowsFriends() { return cache().hasList; }
   const FriendInfo* selectFriendByMid(int mid);
   const FriendDetailInfo* selectFriendDetailByMid(int mid);
   bool isFetchingDetail(int mid) const;
   bool isFull() { return std::ssize(friendList()) >= kMaxFriendNum; }
-  const std::vector<FriendNoticeInfo>& notices() { return known().notices; }
-  bool knowsNotices() { return known().hasNotices; }
-  long long noticeCount() { return known().noticeCount; }
-  ButtonRest::Times& inviteTime() { return known().inviteTime; }
-  ButtonRest::Times& addTime() { return known().addTime; }
+  const std::vector<FriendNoticeInfo>& notices() { return cache().notices; }
+  bool knowsNotices() { return cache().hasNotices; }
+  long long noticeCount() { return cache().noticeCount; }
+  ButtonCooldown::Times& inviteTime() { return cache().inviteTime; }
+  ButtonCooldown::Times& addTime() { return cache().addTime; }
 
   // -- The web API. `done` is called with the answer.
   void onRequestAllFriends();
   void onRequestPerFriendInformation(int mid);
   void OnFriendNoticeNumRequest();
-  void OnUpdateFriendNotice(Servers::Answered done = {});
-  void OnDeleteFriendNotice(const std::string& notice_key, Servers::Answered done);
+  void OnUpdateFriendNotice(Servers::ReplyCallback done = {});
+  void OnDeleteFriendNotice(const std::string& notice_key, Servers::ReplyCallback done);
 
   // -- The game server. The banner shows results and failures, except for requests that ask who is online.
   void addFriendSocket(int mid);
@@ -101,7 +101,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   using Message = server::FriendMessage;
 
   // What is known about the friends of one account.
-  struct Known {
+  struct Cache {
     int owner = 0;
     bool hasList = false, hasNotices = false;  // true once they have arrived, even if there are none
     std::vector<FriendInfo> friends;
@@ -111,30 +111,30 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
     std::set<int> asked, accepted;  // ids of players asked, and of players accepted, until the answer arrives
     int tracked = 0;
     bool wantsOnlineList = false;  // requested while there was no connection
-    ButtonRest::Times inviteTime, addTime;
+    ButtonCooldown::Times inviteTime, addTime;
   };
-  Known& known();
+  Cache& cache();
   static void onCallingBack(FriendAction action, int mid = 0);
   void sortFriendsByMoney();
   void deleteFriendNoticesByMid(int mid);
 
-  void ask(const char* command, nlohmann::json data, Servers::Answered answered);
+  void ask(const char* command, nlohmann::json data, Servers::ReplyCallback answered);
   void requestFriendList(const WebReply& reply);
   void requestFriendNotice(const WebReply& reply);
 
   // Details are requested one friend at a time: a second request would cancel the answer to the first.
-  using WithDetail = std::function<void(const FriendDetailInfo& detail)>;
+  using DetailCallback = std::function<void(const FriendDetailInfo& detail)>;
   struct WantedDetail {
     int owner, mid;
-    WithDetail then{};  // empty if the detail is only to be shown
+    DetailCallback then{};  // empty if the detail is only to be shown
     const char* failure = nullptr;
   };
-  void withDetail(int mid, const char* failure, WithDetail then);
+  void withDetail(int mid, const char* failure, DetailCallback then);
   void wantDetail(WantedDetail wanted);
   void askForNextDetail();
   void requestDetailFriend(const WebReply& reply);
 
-  static bool hasLine();
+  static bool isConnected();
   static bool send(client::FriendMessage message);
   void onServerState(SocketEvent event);
   void onFriendSocketPackEvent(ServerMsg msg);
@@ -153,10 +153,10 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void answerInvitation(const Message& invitation, Answer result);
   void inviteFriendInitiative(const Message& answer);
 
-  ToTable m_toTable;
-  Known m_known;
+  GoToTableCallback m_goToTable;
+  Cache m_cache;
   std::deque<WantedDetail> m_wantedDetails;  // the first one has been requested
-  Servers::Answered m_endDeleteWait;
+  Servers::ReplyCallback m_endDeleteWait;
   Own<FriendQuestions> m_questions = make<FriendQuestions>();
 };
 

@@ -17,21 +17,21 @@ class FriendQuestions : public Object {
     std::string text;
     std::function<void(bool yes)> answer;
     // Declines an invitation during a hand. Empty for a friend request, which can wait.
-    std::function<void()> inHand{};
+    std::function<void()> declineInHand{};
   };
   void add(Question question);
 
  private:
   void forgetOtherAccount();
-  void look();
+  void poll();
   void show(Question question);
   void answer(bool yes);
   void onDialogClosed();
-  std::optional<Question> takeDown();
+  std::optional<Question> removeShown();
 
   int m_owner = 0;
   std::deque<Question> m_waiting;
   std::optional<Question> m_shown;
   Ref<PopuFrame> m_dialog;
-  TimerAnim m_watch;
+  TimerAnim m_pollTimer;
 };

@@ -22,7 +22,8 @@ InviteFriendWindow::InviteFriendWindow() {
   Image& bg = *addChild(make<Image>("Room/inviteFriend/bg.png"));
   bg.setAlign(kAlignCenter);
   swallowTouches(bg);
-  bg.addChild(Looks::text("邀请好友", Looks::kTitle, Looks::kLightGold, {0, 30, 0, 0}))->setAlign(kAlignTop);
+  bg.addChild(Looks::text("邀请好友", Looks::kTitleSize, Looks::kLightGold, {0, 30, 0, 0}))
+      ->setAlign(kAlignTop);
 
   auto* closeBtn = bg.addChild(make<Button>("Common/close.png"));
   closeBtn->setName("closeBtn");

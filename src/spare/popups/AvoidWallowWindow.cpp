@@ -7,7 +7,7 @@
 #include "data/MahjongCacheData.h"
 #include "data/OwnAccount.h"
 #include "data/Texts.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "ui/Levels.h"
 
 namespace {
@@ -35,7 +35,7 @@ const char* judgeInputIllegal(const std::string& name, const std::string& number
 
 AvoidWallowWindow::AvoidWallowWindow(std::function<void()> onVerified) : m_onVerified(std::move(onVerified)) {
   endWhenHidden();
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kPopup);
   swallowTouches(*cover);
   DrawingBase& form = *addChild(SceneLoader::load(layoutNamed("avoidWallowLayout")));
@@ -67,6 +67,6 @@ void AvoidWallowWindow::requestAvoidWallowCallBack(const WebReply& reply) {
     if (m_onVerified) m_onVerified();
   }
   cache.setDictKey_IntValue(kMap, kIsAdultVerify, flag, true);
-  showMsg(reply.words(""));
+  showMsg(reply.userMessage(""));
   hide();
 }

@@ -29,7 +29,7 @@ UpdateWindow::UpdateWindow(int percent) {
   m_progressText = line("当前已下载" + std::to_string(percent) + "%", 208, 26);
   setProgress(percent);
 
-  Button* button = bg->addChild(createTextBtn("updateWindow/updatebtn.png", 0, 40, "更新中", Looks::kName,
+  Button* button = bg->addChild(createTextBtn("updateWindow/updatebtn.png", 0, 40, "更新中", Looks::kNameSize,
                                               Looks::kCream.r, Looks::kCream.g, Looks::kCream.b)
                                     .button);
   button->setAlign(kAlignBottom);

@@ -68,7 +68,7 @@ CreateRoomWindow::CreateRoomWindow(std::string defaultName, int strLen)
       m_view(addChild(SceneLoader::load(layoutNamed("createRoomView")))),
       m_nameEdit(m_view->need<EditText>("nameImg/nameEdit")),
       m_passwordEdit(m_view->need<EditText>("passwardImg/passwordEdit")) {
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kPopup);
   swallowTouches(*m_view->need("bgImg"));
   m_nameEdit->setOnTextChange(this, [this](const std::string& text) {

@@ -6,7 +6,7 @@
 #include "ui/Levels.h"
 
 InputPswWindow::InputPswWindow() {
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kCard);
   DrawingBase& view = *addChild(SceneLoader::load(layoutNamed("pswInputLayout")));
   swallowTouches(*view.need("bg"));

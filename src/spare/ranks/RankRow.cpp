@@ -6,7 +6,7 @@
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
 #include "dialogs/CutText.h"
-#include "dialogs/LatePicture.h"
+#include "dialogs/WebPicture.h"
 
 namespace {
 constexpr int kNameWidth = 20, kLevelWidth = 9;  // columns
@@ -77,7 +77,7 @@ RankRow::RankRow(const RankEntry& entry, const RankRowKind* kind, OnPhoto onPhot
 
   Image& photo = *m_item->need<Image>("btn_image/img_photo");
   photo.setFile(usualFaceOf(entry.sex));
-  LatePicture::showOn(photo, entry.photo);
+  WebPicture::showOn(photo, entry.photo);
   if (onPhoto) m_item->need("btn_image")->setOnAction(this, [entry, onPhoto] { onPhoto(entry); });
 }
 

@@ -7,8 +7,8 @@
 #include "data/GameConstant.h"
 #include "data/PlayerManager.h"
 #include "data/Texts.h"
-#include "dialogs/LatePicture.h"
 #include "dialogs/PlayerCard.h"
+#include "dialogs/WebPicture.h"
 #include "friends/FriendDataManager.h"
 #include "friends/ViewEntry.h"
 #include "ui/Levels.h"
@@ -52,9 +52,9 @@ void RankUserInfo::offerFriendship(int mid) {
   Button& button = *m_bg->need<Button>("addFriendBtn");
   button.setVisible(true);
   beginAt(button);
-  ButtonRest* rest =
-      ButtonRest::on(button, friends().addTime(), mid,
-                     {look.word("fileLightName"), look.word("fileDarkName"), look["time"] * 1000});
+  ButtonCooldown* rest =
+      ButtonCooldown::on(button, friends().addTime(), mid,
+                         {look.word("fileLightName"), look.word("fileDarkName"), look["time"] * 1000});
   button.setOnAction(this, [rest, mid] {
     rest->begin();
     if (friends().selectFriendByMid(mid)) return showMsg(PromptMessage("isAlreadyFriendException"));
@@ -70,7 +70,7 @@ void RankUserInfo::updateUserInfo(const Player& player, const std::string& iconU
     head.setFile(commonWord("girlPicLocate"));
     m_bg->need<Image>("genderIcon")->setFile("Common/female.png");
   }
-  LatePicture::showOn(head, iconUrl);
+  WebPicture::showOn(head, iconUrl);
   if (player.vipLevel == 0) return;
   for (const char* name : {"vip", "vipImg"}) m_bg->need(name)->setVisible(true);
   m_bg->need<Image>("vipImg")->setFile("newHall/userInfo/vipIcon/vip" + std::to_string(player.vipLevel) +

@@ -118,7 +118,7 @@ void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
     m_own.winmoney = info.money;
     m_own.level = info.level;
     m_own.record = board["info"].present() ? info.record : "";
-    showReward(board, GetStrFromJsonTable(stored.get(), "msg", reply.words("")));
+    showReward(board, GetStrFromJsonTable(stored.get(), "msg", reply.userMessage("")));
   } else if (page.board->type == kWealth) {
     const RankEntry info = RankEntry::parse(board);
     m_own.money = info.money;
@@ -140,14 +140,14 @@ void RankWindow::updateMyDataInfoView(Page& page, const JsonNode& board) {
 void RankWindow::showReward(const JsonNode& board, const std::string& tip) {
   m_claimBtn->getParent()->need<Text>("text_tip")->setText(stringFormatWithString(tip, kTipWidth));
   m_claimBtn->setVisible(true);
-  enablePieced(*m_claimBtn, board["award"].integer() == 1);
+  enableSlicedButton(*m_claimBtn, board["award"].integer() == 1);
 }
 
 void RankWindow::requestRankReward() {
   claimAndWait(*this, kLoading, "requestRankReward", {{"mid", myself().mid}}, [this](const WebReply& reply) {
-    if (!reply.granted()) return showMsg(reply.words("领奖失败"));
-    AnimationAwardTips::getInstance().play(reply.words("领取成功"));
-    enablePieced(*m_claimBtn, false);
+    if (!reply.granted()) return showMsg(reply.userMessage("领奖失败"));
+    AnimationAwardTips::getInstance().play(reply.userMessage("领取成功"));
+    enableSlicedButton(*m_claimBtn, false);
   });
 }
 
@@ -175,7 +175,8 @@ RankRow::OnPhoto RankWindow::opensCard(const std::string& waitText) {
     askAndWait(*this, waitText, HttpModule::kProfiles, wanted,
                [this, photo = entry.photo](const WebReply& reply) {
                  const JsonNode profile = reply["users"][0];
-                 if (!reply.granted() || !profile.present()) return showMsg(reply.words("获取数据失败!"));
+                 if (!reply.granted() || !profile.present())
+                   return showMsg(reply.userMessage("获取数据失败!"));
                  CustomNode::open(make<RankUserInfo>(profile, photo), this);
                });
   };

@@ -43,7 +43,7 @@ LoginPopuWnd::LoginPopuWnd(std::function<void(LoginPopuWnd&)> requireFreshRows)
       m_list(
           m_activityView->addChild(make<ListView>(0, 0, MainViewItem::kWidth, m_activityView->getSize().y))) {
   endWhenHidden();
-  hideWithPlayer();
+  hideOnLogout();
   setLevel(Levels::kWindow);
   swallowTouches(*cover);
   m_bg->need("closeBtn")->setOnAction(this, [this] { hide(); });
@@ -85,7 +85,7 @@ void LoginPopuWnd::getFirstRechargeGift(const std::string& apiUrl) {
   if (!isWebAddress(apiUrl)) return showMsg("领奖失败");
   const auto tell = [](const WebReply& reply) {
     if (!reply.granted()) return showMsg("领奖失败");
-    award(reply.words("领奖成功"));
+    award(reply.userMessage("领奖成功"));
   };
   claimAndWait(*this, kLoading, "getFirstRechargeGift", {{"mid", ownAccount().mid}}, tell, {}, apiUrl);
 }
@@ -129,10 +129,10 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
 // Updates the month even if the player has cancelled the wait. After a refusal, or without an answer, the
 // month that is shown may be out of date, so it is requested again.
 void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data, const char* failed,
-                                const char* refused, Servers::Answered granted) {
+                                const char* refused, Servers::ReplyCallback granted) {
   const auto tell = [=](const WebReply& reply) {
     if (reply.granted()) return granted(reply);
-    showMsg(reply.present() ? reply.words(refused) : failed);
+    showMsg(reply.present() ? reply.userMessage(refused) : failed);
   };
   claimAndWait(*this, kLoading, command, data, tell, [self = Ref(this)](const WebReply& reply) {
     if (!self) return;
@@ -143,14 +143,14 @@ void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data,
 
 void LoginPopuWnd::requireSign(const char* failed) {
   claimInMonth("sign", device(), failed, "签到失败！", [this](const WebReply& reply) {
-    award(reply.words("签到成功"));
+    award(reply.userMessage("签到成功"));
     if (m_signRow) m_signRow->showSigned();
   });
 }
 
 void LoginPopuWnd::requireResign() {
   claimInMonth("resign", device(), kFailed, "补签失败！", [](const WebReply& reply) {
-    award(reply.words("补签成功"));
+    award(reply.userMessage("补签成功"));
     ItemManager::getInstance().removeCard(ItemManager::BUQIAN_CID, 1);
   });
 }
@@ -163,7 +163,7 @@ void LoginPopuWnd::requireGetGift(size_t slot, int key) {
 // Only shows the gift: GlobalDataManager::claim() reads the balances and cards again.
 void LoginPopuWnd::showGiftAnim(const WebReply& reply, Point at) {
   const JsonNode gift = reply["reInfo"];
-  const std::string words = reply.words("领取成功");
+  const std::string words = reply.userMessage("领取成功");
   switch (GetIntFromJsonTable(gift, "goodstype")) {
     case kRealGoods:
       PopuFrame::showNormalDialog("奖励", words, {.node = this, .isConfirm = true});

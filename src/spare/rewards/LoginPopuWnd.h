@@ -4,7 +4,7 @@
 
 #include "data/GameEvents.h"
 #include "dialogs/CustomNode.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "rewards/MainViewItem.h"
 #include "rewards/SignPage.h"
 #include "ui/TableView.h"
@@ -27,7 +27,7 @@ class LoginPopuWnd : public CustomNode {
 
   // Requests a sign-in or a gift. Calls `granted` if the server grants it. If not, the banner says so.
   void claimInMonth(const char* command, const nlohmann::json& data, const char* failed, const char* refused,
-                    Servers::Answered granted);
+                    Servers::ReplyCallback granted);
   void requireSign(const char* failed);
   void requireResign();
   void requireGetGift(size_t slot, int key);

@@ -7,9 +7,9 @@
 #include "data/OwnAccount.h"
 #include "data/Texts.h"
 #include "dialogs/CustomNode.h"
-#include "dialogs/LatePicture.h"
+#include "dialogs/WebPicture.h"
 #include "engine/HttpClient.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "platform/ProductManager.h"
 #include "ui/Looks.h"
 #include "ui/TextView.h"
@@ -24,7 +24,7 @@ constexpr double kPagePatience = 2000;  // milliseconds
 Own<TextView> secondLine(const std::string& text) {
   const auto [r, g, b] = Looks::kCream;
   auto view = make<TextView>(stringFormatWithString(text, kLineWidth), kSecondLine.w, 0, kAlignLeft, "",
-                             Looks::kNote, r, g, b);
+                             Looks::kNoteSize, r, g, b);
   view->setPos(kSecondLine.x, kSecondLine.y + std::max(0.0, kSecondLine.h - view->getSize().y) / 2);
   view->setScrollBarWidth(0);
   view->setPickable(false);
@@ -54,7 +54,7 @@ void MainViewItem::addIcon(const std::string& file) {
   Image& icon = *addChild(make<Image>("newHall/loadingPopu/" + file));
   icon.setAlign(kAlignLeft);
   icon.setPos(kIconMiddle - icon.getSize().x / 2, 0);
-  LatePicture::showOn(icon, GetStrFromJsonTable(m_record, "pic_url"));
+  WebPicture::showOn(icon, GetStrFromJsonTable(m_record, "pic_url"));
 }
 
 void MainViewItem::addButton(const std::string& label) {
@@ -64,17 +64,17 @@ void MainViewItem::addButton(const std::string& label) {
   textBtn->setSize(176, 60);
   textBtn->setAlign(kAlignRight);
   textBtn->setPos(32, 0);
-  m_label = Looks::label(*textBtn, stringFormatWithString(label, kLabelWidth), Looks::kText);
+  m_label = Looks::label(*textBtn, stringFormatWithString(label, kLabelWidth), Looks::kTextSize);
 }
 
 // ---- The sign-in
 
 void MainViewItem::buildSignRow() {
   addIcon("icon.png");
-  const Text* lead = addChild(Looks::text("您已经签到 ", Looks::kText, Looks::kCream, kFirstLine));
-  m_count = addChild(Looks::text("", Looks::kText, Looks::kGold, kFirstLine));
+  const Text* lead = addChild(Looks::text("您已经签到 ", Looks::kTextSize, Looks::kCream, kFirstLine));
+  m_count = addChild(Looks::text("", Looks::kTextSize, Looks::kGold, kFirstLine));
   m_count->setPos(kTextLeft + lead->getSize().x, {});
-  m_unit = addChild(Looks::text(" 天", Looks::kText, Looks::kCream, kFirstLine));
+  m_unit = addChild(Looks::text(" 天", Looks::kTextSize, Looks::kCream, kFirstLine));
   addChild(secondLine(GetStrFromJsonTable(m_record, "reward")));
 
   m_isSigned = GetBooleanFromJsonTable(m_record, "signed", false);
@@ -102,7 +102,7 @@ void MainViewItem::showSignCount() {
 void MainViewItem::buildActivityRow() {
   addIcon("act_default.png");
   addChild(Looks::text(stringFormatWithString(GetStrFromJsonTable(m_record, "title"), kTitleWidth),
-                       Looks::kText, Looks::kGold, kFirstLine));
+                       Looks::kTextSize, Looks::kGold, kFirstLine));
   addChild(secondLine(GetStrFromJsonTable(m_record, "desc")));
   switch (GetIntFromJsonTable(m_record, "button_type")) {
     case kRecharge:

@@ -6,9 +6,9 @@
 #include "data/Texts.h"
 #include "dialogs/CustomNode.h"
 #include "dialogs/DialogButtons.h"
-#include "dialogs/LatePicture.h"
+#include "dialogs/WebPicture.h"
 #include "focus/TVTransiver.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 #include "ui/Looks.h"
 #include "ui/UICreator.h"
 
@@ -58,7 +58,7 @@ void SignPage::showMonth(SignMonth month) {
   m_view.need<Text>("signDay")->setText(std::to_string(m_month.signTimes));
   m_view.need<Text>("unsignDay")->setText(std::to_string(m_month.unSignTimes));
   showCards(m_month.buqian.value_or(m_buqiankaNum));
-  enablePieced(*m_view.need<Button>("signBtn"), !m_month.isTodaySigned);
+  enableSlicedButton(*m_view.need<Button>("signBtn"), !m_month.isTodaySigned);
   drawGifts();
 }
 
@@ -111,7 +111,7 @@ void SignPage::drawGifts() {
 
     Image& picture = ofSlot<Image>(slot, "");
     picture.setFile((isBright ? "newHall/loadingPopu/light" : "newHall/loadingPopu/gray") + days + ".png");
-    LatePicture::showOn(picture, GetStrFromJsonTable(config, isBright ? "img" : "gimg"));
+    WebPicture::showOn(picture, GetStrFromJsonTable(config, isBright ? "img" : "gimg"));
     if (const std::string title = GetStrFromJsonTable(config, "title"); !title.empty())
       ofSlot<Text>(slot, "Text").setText(stringFormatWithString(title, kCaptionWidth));
     ofSlot<Image>(slot, "awarded").setVisible(isClaimed);

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 
 // Now and then opens an activity's page, a few times a day at most. The web API sets chance and limit for
 // each player. No screen of this edition uses this class.

@@ -24,7 +24,7 @@ std::optional<int> faceCodeOf(int number, bool isVip) {
 }
 
 PictureSource faceIconOf(int number, bool isVip) {
-  if (isVip) return packedPicture("VIPAnimIconPin", "VIPAnimIconPin", "vip" + std::to_string(number));
+  if (isVip) return atlasPicture("VIPAnimIconPin", "VIPAnimIconPin", "vip" + std::to_string(number));
   return "Room/chat/face" + std::to_string(number) + ".png";
 }
 
@@ -82,8 +82,8 @@ class QuickChatWnd::ChatItem : public RowView {
     }
     Button* line =
         addButton("say", "Room/chat/common_chat_bg.png", kLine, [&window, msg] { window.chatClick(msg); });
-    line->addChild(
-        Looks::text(stringFormatWithString(msg, kColumns), Looks::kText, Looks::kCream, {18, 0, 0, kLine.h}));
+    line->addChild(Looks::text(stringFormatWithString(msg, kColumns), Looks::kTextSize, Looks::kCream,
+                               {18, 0, 0, kLine.h}));
     if (cType == typeChatLog) {
       addButton("keep", "Room/chat/add.png", kMark, [&window, msg] { window.addPhrase(msg); });
     } else if (!ChatPhrases::isCanned(msg)) {

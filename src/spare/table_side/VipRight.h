@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/PlayerManager.h"
-#include "hub/Neighbours.h"
+#include "hub/Services.h"
 
 // Returns whether the player has this VIP right. If not, the banner says how to get it.
 inline bool demandVip(Player::VipRight right) {

@@ -58,7 +58,7 @@ void TeachRoomState::enter() {
 // Puts the player's own data back before the lobby opens, since his coins decide which room is highlighted.
 void TeachRoomState::pause() {
   SingleRoomState::pause();
-  putBackOwnRecord();
+  restoreRealPlayer();
 }
 
 Own<GameController> TeachRoomState::makeController() {

@@ -14,7 +14,7 @@ namespace {
 constexpr TablePad::ByKey<const char*> kKeyNames{"确定", "左", "右", "上", "下"};
 
 AtlasEntry teachPicture(const char* name) {
-  return packedPicture("TeachPin", "TeachPin", name);
+  return atlasPicture("TeachPin", "TeachPin", name);
 }
 
 // Takes all keys but back from the pad, and all touches from the table except taps on the exit button.
@@ -62,7 +62,7 @@ class Bubble : public Image {
     figure->setAlign(kAlignLeft);
     const auto [r, g, b] = Looks::kCream;
     auto* words = addChild(
-        make<TextView>(tip, place.w - kFigure - kKeyColumn, 0, kAlignTopLeft, "", Looks::kText, r, g, b));
+        make<TextView>(tip, place.w - kFigure - kKeyColumn, 0, kAlignTopLeft, "", Looks::kTextSize, r, g, b));
     words->setPos(kFigure, (place.h - words->getSize().y) / 2);
     words->setPickable(false);
   }
@@ -93,7 +93,8 @@ class Bubble : public Image {
   }
   static void write(DrawingBase& holder, TablePad::PadKey key, const std::string& deed) {
     const auto line = [&](const std::string& words, double y) {
-      holder.addChild(Looks::text(words, Looks::kText, Looks::kLightGold, {0, y, kKey.x, 32}, kAlignCenter));
+      holder.addChild(
+          Looks::text(words, Looks::kTextSize, Looks::kLightGold, {0, y, kKey.x, 32}, kAlignCenter));
     };
     line("按" + std::string(kKeyNames[key]) + "键", 8);
     line(deed, 40);
@@ -134,7 +135,7 @@ void TeachRoomScene::askForKong(const std::string& tip) {
 
 void TeachRoomScene::explain(const std::string& tip, std::function<void()> next) {
   clear();
-  m_room.pad().standBack({});
+  m_room.pad().suspend({});
   auto prompt = make<Prompt>(exitButton(), next);
   prompt->addChild(make<Bubble>(tip, Bubble::kInPlaceOfPad))->addNextMark(this, next);
   m_prompt = CustomNode::open(std::move(prompt), &m_room);
@@ -173,5 +174,5 @@ void TeachRoomScene::clear() {
   removeAllChildren();
   if (m_prompt) m_prompt->close();
   m_room.hand().tiles().tintBySuit(std::nullopt);
-  m_room.endRoomUserInfo();
+  m_room.interruptRoomUserInfo();
 }

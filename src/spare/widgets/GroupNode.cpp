@@ -51,7 +51,7 @@ void GroupItem::click() {
 }
 
 // The highlight's frame encloses the item and its labels.
-std::optional<Rect> GroupItem::framedPlace() const {
+std::optional<Rect> GroupItem::highlightArea() const {
   Point from, to = getSize();
   for (const DrawingBase* label : getChildren()) {
     if (!label->getPickable()) continue;  // this child is the highlight's frame

@@ -23,7 +23,7 @@ class GroupItem : public Images {
 
   bool isUsable() const override { return m_enable; }
   void onOk() override { click(); }
-  std::optional<Rect> framedPlace() const override;
+  std::optional<Rect> highlightArea() const override;
 
  protected:
   GroupItem(const std::vector<PictureSource>& files, std::optional<ImageFormat> fmt, ImageFilter filter,

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/Ways.h"
+#include "ui/SpatialNavigation.h"
 
 DrawingBase* PageWalk::widgetOn(const DrawingBase& page) {
   const auto widgets = shownWidgets(page);
@@ -13,7 +13,7 @@ DrawingBase* PageWalk::widgetOn(const DrawingBase& page) {
 
 DrawingBase* PageWalk::litPart(const DrawingBase& page) {
   DrawingBase* widget = widgetOn(page);
-  return widget ? widget->litPart() : nullptr;
+  return widget ? widget->highlightTarget() : nullptr;
 }
 
 bool PageWalk::onArrow(const DrawingBase& page, Arrow arrow) {
@@ -22,11 +22,11 @@ bool PageWalk::onArrow(const DrawingBase& page, Arrow arrow) {
   if (now->onArrow(arrow)) return true;
   auto ahead = shownWidgets(page);
   std::erase_if(ahead, [&](DrawingBase* widget) {
-    return aheadOf(placeWithoutGrowth(*now), placeWithoutGrowth(*widget), arrow) <= 0;
+    return distanceAhead(placeWithoutGrowth(*now), placeWithoutGrowth(*widget), arrow) <= 0;
   });
   std::vector<Rect> places;
   for (const DrawingBase* widget : ahead) places.push_back(placeWithoutGrowth(*widget));
-  const auto way = wayFrom(placeWithoutGrowth(*now), places, arrow);
+  const auto way = nearestInDirection(placeWithoutGrowth(*now), places, arrow);
   if (!way) return false;
   m_widget = ahead[*way];
   m_widget->onEntered(arrow);

@@ -25,13 +25,13 @@ class Switch : public Node {
 
   bool isUsable() const override { return true; }
   void onOk() override { flip(); }
-  std::optional<Rect> framedPlace() const override { return window(); }
+  std::optional<Rect> highlightArea() const override { return childClip(); }
 
   // Size and clip are set by the constructor alone.
   void setSize(std::optional<double>, std::optional<double>) override {}
   void setClip(double, double, double, double) override {}
 
-  std::optional<Rect> window() const override { return Rect{0, 0, m_width, m_height}; }
+  std::optional<Rect> childClip() const override { return Rect{0, 0, m_width, m_height}; }
 
  protected:
   void describeMore(nlohmann::json& node) const override;

@@ -28,7 +28,7 @@ int TabView::indexAt(double offset) const {
   return canScroll() ? int(std::lround(-offset / getFrameLength())) + 1 : 1;
 }
 
-DrawingBase* TabView::litPart() {
+DrawingBase* TabView::highlightTarget() {
   const DrawingBase* tab = getTab(nextIndex());
   DrawingBase* widget = tab ? m_walk.litPart(*tab) : nullptr;
   return widget ? widget : this;

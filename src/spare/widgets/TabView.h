@@ -13,7 +13,7 @@ class TabView : public ScrollView {
   int getCurIndex() const { return m_curIndex; }
   void setDirection(Direction direction) override;
   bool isUsable() const override { return getTab(1); }
-  DrawingBase* litPart() override;
+  DrawingBase* highlightTarget() override;
   // If the tab has no more widgets in the arrow's direction, scrolls to the next tab in that direction.
   bool onArrow(Arrow arrow) override;
   void bringIntoView(const DrawingBase&) override {}

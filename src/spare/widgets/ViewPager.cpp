@@ -25,7 +25,7 @@ void ViewPager::restOn(int page) {
   if (page != previous) m_pageChangedCallback.call(page, previous);
 }
 
-DrawingBase* ViewPager::litPart() {
+DrawingBase* ViewPager::highlightTarget() {
   if (!page()) return nullptr;
   DrawingBase* widget = m_walk.litPart(*page());
   return widget ? widget : this;

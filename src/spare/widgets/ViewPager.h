@@ -15,7 +15,7 @@ class ViewPager : public TableView {
     m_pageChangedCallback = {owner, std::move(func)};
   }
 
-  DrawingBase* litPart() override;
+  DrawingBase* highlightTarget() override;
   // Turns the page if it has no more widgets in the arrow's direction.
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override {}

@@ -10,8 +10,8 @@
 
 #include "../Corpus.h"
 #include "wire/ClientMessages.h"
+#include "wire/MessageJson.h"
 #include "wire/ServerMsgData.h"
-#include "wire/Shown.h"
 #include "wire/WebRequest.h"
 
 namespace {
@@ -81,7 +81,7 @@ bool survivesPackets(std::string bytes, Mutator& mutator) {
     stream.feed(std::string_view(bytes).substr(0, piece));
     bytes.erase(0, piece);
     while (auto packet = stream.next()) {
-      if (!isStable<ServerMsgData>(*packet, readServerRecord)) return false;
+      if (!isStable<ServerMsgData>(*packet, readServerMsgData)) return false;
       if (!isStable<ClientCmdParam>(*packet, readClientMessage)) return false;
     }
   }
