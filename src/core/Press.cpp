@@ -6,7 +6,6 @@
 #include "engine/FrameClock.h"
 
 // These are estimates. To improve them, watch somebody play.
-const double Reaction::kReact = 150;
 const double Reaction::kGlance = 250;
 const double Reaction::kLook = 500;
 const double Reaction::kRead = 1000;

@@ -10,7 +10,6 @@
 
 // Milliseconds that people need to react.
 namespace Reaction {
-extern const double kReact;       // to do anything at all because of a change
 extern const double kGlance;      // to notice a change where the player is looking
 extern const double kLook;        // to see something new
 extern const double kRead;        // to read a short text

@@ -81,7 +81,7 @@ struct GameFixture : testing::Test {
   // The television asks before it pays, and the player says yes.
   void confirmPayment() {
     ASSERT_TRUE(until([&] { return shows("确认支付"); }));
-    pass(Reaction::kGlance);
+    pass(Reaction::kLook);
     press(Key::Right);
     press(Key::Ok);
   }
