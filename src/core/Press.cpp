@@ -22,11 +22,21 @@ void pressNow(Press& press, bool isOther) {
 }  // namespace
 
 void Presses::key() {
+  endBack();
   pressNow(m_key, false);
 }
 
 void Presses::choose() {
   m_key.chosenAt = FrameClock::getInstance().now();
+}
+
+void Presses::back() {
+  m_backAt = FrameClock::getInstance().now();
+}
+
+double Presses::knownSince() const {
+  const double now = FrameClock::getInstance().now();
+  return now < m_backAt + Reaction::kLook ? -HUGE_VAL : now;
 }
 
 Press Presses::finger(FingerAction action, Point at) {

@@ -40,7 +40,11 @@ struct Press {
 class Presses : public Single<Presses> {
  public:
   void key();
-  void choose();  // the last key has moved the highlight
+  void choose();                            // the last key has moved the highlight
+  void back();                              // the back key, which is in no row
+  void endBack() { m_backAt = -HUGE_VAL; }  // what it led to has come
+  // Since when the player knows the place that is highlighted now: always, if back has led him there.
+  double knownSince() const;
   Press finger(FingerAction action, Point at);
 
   // The remote's last press, or the one whose click is being carried out.
@@ -54,5 +58,5 @@ class Presses : public Single<Presses> {
   Press m_key, m_finger{.isFinger = true};
   Point m_fingerAt;
   std::optional<Press> m_acting;
-  double m_spentAt = -HUGE_VAL;
+  double m_spentAt = -HUGE_VAL, m_backAt = -HUGE_VAL;
 };

@@ -184,7 +184,7 @@ TEST_F(Focus, anArrowProvesNothingOfWhatComesAfterIt) {
 TEST_F(Focus, whoGoesBackKnowsWhereHeComesTo) {
   row(5);
   const auto goBack = [&] {
-    highlight.onBack();
+    Presses::getInstance().back();
     highlight.highlightedWidget()->removeFromSuper();
     play.frames(1);
   };
@@ -201,7 +201,7 @@ TEST_F(Focus, whoGoesBackKnowsWhereHeComesTo) {
 
   auto popup = make<TVFocusList>("popup", 2);
   popup->add({.ownObj = button("yes")});
-  highlight.onBack();
+  Presses::getInstance().back();
   highlight.setCurrentDefaultLists(popup.get());
   play.frames(1);
   ok();
