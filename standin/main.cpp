@@ -1,9 +1,12 @@
 #include <csignal>
+#include <cstdint>
 #include <cstdlib>
+#include <exception>
 #include <filesystem>
 #include <iostream>
 #include <optional>
 #include <random>
+#include <utility>
 
 #include "engine/CommandLine.h"
 #include "standin/Standin.h"
