@@ -85,8 +85,8 @@ void Accounts::setDamagedAside(const std::string& why) const {
   while (std::filesystem::exists(damaged) && readFile(damaged) != text) damaged += "~";
   if (!std::filesystem::exists(damaged) && !writeFileAtomically(damaged, *text))
     throw std::runtime_error("cannot write " + damaged + ": " + why);
-  static std::string told;  // last copy reported; a stand-in waiting for its port reads the file often
-  if (std::exchange(told, damaged) == damaged) return;
+  static std::string reported;  // the last copy; a stand-in waiting for its port reads the file often
+  if (std::exchange(reported, damaged) == damaged) return;
   std::cerr << "Not all accounts could be read; the file is kept as " << damaged << ": " << why << std::endl;
 }
 

@@ -25,7 +25,7 @@ struct Account {
   bool hasPaid = false, hasFirstChargeGift = false;
   std::vector<std::string> rewardedVersions;  // the updates whose reward was paid
   int64_t reliefTime = 0;  // when the requested relief (free coins) can be claimed; 0: none requested
-  // A new account has house players as friends. One more house player has sent it a friend request.
+  // A new account has robots as friends. One more robot has sent it a friend request.
   std::set<int> friends{100, 101, 102, 103, 104, 106}, friendRequests{105};
 
   // This month's data, which startDay() resets.

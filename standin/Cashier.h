@@ -13,8 +13,8 @@ namespace online {
 // made at once. In the end record, the `temp` amounts are what was due.
 class Cashier {
  public:
-  Cashier(TableSeats& chairs, rules::Players& players, int64_t stake)
-      : m_table(chairs), m_settlement(players, stake) {}
+  Cashier(TableSeats& table, rules::Players& players, int64_t stake)
+      : m_table(table), m_settlement(players, stake) {}
 
   // Returns how much of the fee the seat could pay.
   int64_t takeFee(int seat, int64_t fee);

@@ -11,21 +11,21 @@ namespace {
 
 enum Result { kYes = 0, kNo = -1, kInHand = -2, kNotOnline = -3, kImpossible = -4 };
 
-// Each house player always has the same whereabouts, so that every answer can be tried.
+// Each robot always has the same whereabouts, so that every answer can be tried.
 enum class Whereabouts { AtNoTable, AtFullTable, AtTableWithRoom, Offline };
-Whereabouts whereaboutsOf(int houseMid) {
-  return Whereabouts((houseMid - kFirstRobotMid) % 4);
+Whereabouts whereaboutsOf(int robotMid) {
+  return Whereabouts((robotMid - kFirstRobotMid) % 4);
 }
 
 }  // namespace
 
-void FriendDesk::handleMessage(int mid, const client::FriendMessage& said) {
-  const int other = said.friendId;
-  switch (said.secondcmd) {
+void FriendDesk::handleMessage(int mid, const client::FriendMessage& message) {
+  const int other = message.friendId;
+  switch (message.secondcmd) {
     case FRIEND_CMD_ADD_FRI:
       return request(mid, other);
     case FRIEND_CMD_ADD_FRI_RET:
-      return answerRequest(mid, other, said.result == kYes);
+      return answerRequest(mid, other, message.result == kYes);
     case FRIEND_CMD_DEL_FRI:
       return unfriend(mid, other);
     case FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST:
@@ -33,14 +33,14 @@ void FriendDesk::handleMessage(int mid, const client::FriendMessage& said) {
     case FRIEND_CMD_UID_FRIEND_IS_ONLINE:
       return send(
           mid, other,
-          {.secondcmd = said.secondcmd, .result = areFriends(mid, other) && isOnline(other) ? kYes : kNo});
+          {.secondcmd = message.secondcmd, .result = areFriends(mid, other) && isOnline(other) ? kYes : kNo});
     case FRIEND_CMD_TRACK_IP:
       return track(mid, other);
     case FRIEND_CMD_INVITE_OTHER_IP:
       return invite(mid, other);
     case FRIEND_CMD_INVITE_OTHER_RET2:
       if (m_invitations.erase({other, mid}))
-        send(other, mid, {.secondcmd = said.secondcmd, .result = said.result});
+        send(other, mid, {.secondcmd = message.secondcmd, .result = message.result});
       return;
   }
 }

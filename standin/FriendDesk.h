@@ -10,7 +10,7 @@ namespace online {
 class Table;
 }
 
-// The game server's part for friends. It passes messages between players, and answers for house players.
+// The game server's part for friends. It passes messages between players, and answers for robots.
 // The sender's id, name and table are not taken from his message, but looked up.
 class FriendDesk {
  public:
@@ -18,7 +18,7 @@ class FriendDesk {
 
   FriendDesk(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
 
-  void handleMessage(int mid, const client::FriendMessage& said);
+  void handleMessage(int mid, const client::FriendMessage& message);
   // Sends FRIEND_CMD_LOGIN or FRIEND_CMD_LOGOUT to the player's friends.
   void announce(int mid, FriendCommand command);
   bool hasFriendAt(int mid, const online::Table& table) const;

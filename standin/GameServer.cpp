@@ -62,7 +62,7 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
     std::array<char, 8192> arrived;
     asio::error_code error;
     const size_t size = m_socket.read_some(asio::buffer(arrived), error);
-    if (error && error != asio::error::would_block) return leave();
+    if (error && error != asio::error::would_block) return endAfterRequests();
     m_stream.feed({arrived.data(), size});
     handleRequests();
   }
@@ -75,15 +75,16 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
     if (fault.kind == Fault::Silence || fault.kind == Fault::Refuse) return;
     logAnswer(packet);
     const Millis now = m_server.now();
-    Millis due = m_late.empty() ? now : m_late.back().due;
+    Millis due = m_delayedPackets.empty() ? now : m_delayedPackets.back().due;
     if (fault.kind == Fault::Delay) due = std::max(due, now + static_cast<Millis>(fault.seconds * 1000));
-    m_late.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
+    m_delayedPackets.push_back({due, damaged(damaged(packet, fault.kind), m_fault.kind)});
     release(now);
-    // Calls catchUp() to set the timer for this late packet, since not every caller of say() does.
-    if (m_late.size() == 1) asio::post(m_server.m_io, [&server = m_server] { server.runDueSteps(); });
+    // Calls runDueSteps() to set the timer for this packet, since not every caller of sendPacket() does.
+    if (m_delayedPackets.size() == 1)
+      asio::post(m_server.m_io, [&server = m_server] { server.runDueSteps(); });
   }
 
-  void hangUp() override {
+  void close() override {
     m_isClosing = true;
     m_requests.clear();
     write();
@@ -91,16 +92,16 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
 
   // When the first delayed request or packet is due. Later ones wait for it.
   Millis heldUntil() const {
-    return std::min(m_late.empty() ? kNever : m_late.front().due,
+    return std::min(m_delayedPackets.empty() ? kNever : m_delayedPackets.front().due,
                     m_requests.empty() ? kNever : m_requests.front().due);
   }
   void release(Millis now) {
-    for (; !m_late.empty() && m_late.front().due <= now; m_late.pop_front())
-      m_unsent += m_late.front().packet;
+    for (; !m_delayedPackets.empty() && m_delayedPackets.front().due <= now; m_delayedPackets.pop_front())
+      m_unsent += m_delayedPackets.front().packet;
     write();
-    // answerHeld() is called later, since a table may be calling this.
+    // answerDelayed() is called later, since a table may be calling this.
     if (!m_requests.empty() && m_requests.front().due <= now)
-      asio::post(m_server.m_io, [self = shared_from_this()] { self->answerHeld(); });
+      asio::post(m_server.m_io, [self = shared_from_this()] { self->answerDelayed(); });
   }
 
   void end() {
@@ -114,7 +115,7 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
   }
 
  private:
-  struct Late {
+  struct DelayedPacket {
     Millis due;
     std::string packet;
   };
@@ -128,7 +129,7 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
   void handleRequests() {
     while (m_socket.is_open() && !m_isClosing) {
       auto packet = m_stream.next();
-      if (!packet && m_stream.broken()) return leave();
+      if (!packet && m_stream.broken()) return endAfterRequests();
       if (!packet) return listen();
       Request request{.command = packet->command, .param = readClientMessage(*packet)};
       if (m_server.m_log.isOn())
@@ -143,9 +144,9 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
     listen();
   }
 
-  // The client has closed the connection, but its delayed requests still count.
-  void leave() {
-    m_isLeft = true;
+  // Delayed requests still count after the client has closed the connection.
+  void endAfterRequests() {
+    m_endsAfterRequests = true;
     if (m_requests.empty()) end();
   }
 
@@ -157,14 +158,14 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
     m_server.runDueSteps();
   }
 
-  void answerHeld() {
+  void answerDelayed() {
     if (m_hasEnded || m_requests.empty() || m_requests.front().due > m_server.now()) return;
     const Request request = std::move(m_requests.front());
     m_requests.pop_front();
-    // Ignores a late login: it would close another connection on which the player may be back.
-    if (m_isLeft && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
+    // Ignores a delayed login: it would close another connection on which the player may be back.
+    if (m_endsAfterRequests && request.command == HALL_CLIENT_COMMAND_LOGIN) return end();
     answer(request);
-    if (m_isLeft && m_requests.empty()) return end();
+    if (m_endsAfterRequests && m_requests.empty()) return end();
     m_server.runDueSteps();
   }
 
@@ -190,7 +191,7 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
     if (m_isWriting || !m_socket.is_open()) return;
     asio::error_code error;
     m_unsent.erase(0, m_socket.write_some(asio::buffer(m_unsent), error));
-    const bool isDone = m_isClosing && m_unsent.empty() && m_late.empty();
+    const bool isDone = m_isClosing && m_unsent.empty() && m_delayedPackets.empty();
     if ((error && error != asio::error::would_block) || isDone) return closeSocket();
     if (m_unsent.empty()) return;
     m_isWriting = true;
@@ -218,14 +219,15 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
   tcp::socket m_socket;
   PacketStream m_stream;
   std::deque<Request> m_requests;  // delayed ones, and those behind them
-  std::deque<Late> m_late;
+  std::deque<DelayedPacket> m_delayedPackets;
   std::string m_unsent;
-  bool m_isListening = false, m_isLeft = false, m_isWriting = false, m_isClosing = false, m_hasEnded = false;
+  bool m_isListening = false, m_endsAfterRequests = false, m_isWriting = false, m_isClosing = false,
+       m_hasEnded = false;
   Fault m_fault;  // of the command that is being answered
 };
 
 GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
-                       const Lobby::Options& manner, bool isStepped)
+                       const Lobby::Options& options, bool isStepped)
     : m_io(io),
       m_acceptor(acceptorOn(io, port)),
       m_retryTimer(io),
@@ -233,7 +235,7 @@ GameServer::GameServer(asio::io_context& io, int port, Accounts& accounts, Fault
       m_accounts(accounts),
       m_faults(faults),
       m_log(log),
-      m_lobby(accounts, this->port(), manner),
+      m_lobby(accounts, this->port(), options),
       m_isStepped(isStepped) {
   accept();
 }
@@ -249,9 +251,9 @@ void GameServer::runDueSteps() {
   m_lobby.advanceTo(time);
   m_accounts.save();
   Millis next = m_lobby.nextStepAt();
-  for (const auto& line : m_connections) {
-    if (line->heldUntil() <= time) line->release(time);
-    next = std::min(next, line->heldUntil());
+  for (const auto& connection : m_connections) {
+    if (connection->heldUntil() <= time) connection->release(time);
+    next = std::min(next, connection->heldUntil());
   }
   m_nextStepAt = next;
   if (m_isStepped || next == kNever) return;
@@ -267,8 +269,8 @@ bool GameServer::pass(double ms) {
 }
 
 void GameServer::disconnect(int mid) {
-  for (const auto& line : connections())
-    if (line->mid == mid) line->end();
+  for (const auto& connection : connections())
+    if (connection->mid == mid) connection->end();
 }
 
 void GameServer::accept() {

@@ -12,14 +12,14 @@ class GameServer {
   // Port 0 means any free one. Throws std::runtime_error when the port is taken. If isStepped, time passes
   // only by pass().
   GameServer(asio::io_context& io, int port, Accounts& accounts, Faults& faults, Log& log,
-             const Lobby::Options& manner, bool isStepped);
+             const Lobby::Options& options, bool isStepped);
 
   int port() const { return m_acceptor.local_endpoint().port(); }
   Lobby& lobby() { return m_lobby; }
 
   // Does everything that is due, saves the accounts and sets the timer. Call it before and after each event.
   void runDueSteps();
-  // Advances the stepped time, from any thread. Returns true if something is due: then call catchUp().
+  // Advances the stepped time, from any thread. Returns true if something is due: then call runDueSteps().
   bool pass(double ms);
   void disconnect(int mid);
 

@@ -11,19 +11,19 @@ using namespace online;
 namespace {
 
 template <class Message>
-void answer(Client& guest, const Message& message) {
-  guest.sendPacket(packetOf(message).value());
+void answer(Client& client, const Message& message) {
+  client.sendPacket(packetOf(message).value());
 }
 
 }  // namespace
 
-Lobby::Lobby(Accounts& accounts, int port, const Options& manner)
+Lobby::Lobby(Accounts& accounts, int port, const Options& options)
     : m_accounts(accounts),
       m_port(port),
       m_tableContext{.accounts = accounts,
-                     .random = RandomSource(manner.seed),
-                     .pace = manner.pace,
-                     .clock = manner.clock,
+                     .random = RandomSource(options.seed),
+                     .pace = options.pace,
+                     .clock = options.clock,
                      .sendPacket = [this](int mid, const std::string& packet) { sendPacket(mid, packet); },
                      .sendCoins = [this](int mid) { sendCoins(mid, ""); }} {}
 
@@ -39,62 +39,62 @@ Millis Lobby::nextStepAt() const {
   return next;
 }
 
-void Lobby::handleMessage(Client& guest, int command, const ClientCmdParam& param) {
-  if (command == HALL_CLIENT_COMMAND_SYNC) return guest.sendPacket(emptyPacket(HALL_SERVER_COMMAND_SYNC));
-  if (auto* login = std::get_if<client::Login>(&param)) return logIn(guest, *login);
-  if (guest.mid == 0) return refuse(guest, command);
-  if (auto* request = std::get_if<client::RoomLeverNum>(&param)) return countPlayers(guest, *request);
-  if (auto* request = std::get_if<client::JoinGame2>(&param)) return findTable(guest, *request);
-  if (auto* login = std::get_if<client::LoginRoom>(&param)) return sitDown(guest, *login);
-  if (auto* said = std::get_if<client::FriendMessage>(&param))
-    return m_friends.handleMessage(guest.mid, *said);
-  if (command == CLIENT_COMMAND_LOGOUT) return leaveTable(guest);
-  if (command == CLIENT_COMMAND_GET_NEW_MONEY) return sendBalances(guest);
-  if (Table* table = tableOf(guest.mid)) table->handleMessage(guest.mid, param);
+void Lobby::handleMessage(Client& client, int command, const ClientCmdParam& param) {
+  if (command == HALL_CLIENT_COMMAND_SYNC) return client.sendPacket(emptyPacket(HALL_SERVER_COMMAND_SYNC));
+  if (auto* login = std::get_if<client::Login>(&param)) return logIn(client, *login);
+  if (client.mid == 0) return refuse(client, command);
+  if (auto* request = std::get_if<client::RoomLeverNum>(&param)) return countPlayers(client, *request);
+  if (auto* request = std::get_if<client::JoinGame2>(&param)) return findTable(client, *request);
+  if (auto* login = std::get_if<client::LoginRoom>(&param)) return sitDown(client, *login);
+  if (auto* message = std::get_if<client::FriendMessage>(&param))
+    return m_friends.handleMessage(client.mid, *message);
+  if (command == CLIENT_COMMAND_LOGOUT) return leaveTable(client);
+  if (command == CLIENT_COMMAND_GET_NEW_MONEY) return sendBalances(client);
+  if (Table* table = tableOf(client.mid)) table->handleMessage(client.mid, param);
 }
 
-void Lobby::refuse(Client& guest, int command) {
+void Lobby::refuse(Client& client, int command) {
   using Error = server::LoginRoomErr;
   if (command == HALL_CLIENT_COMMAND_LOGIN)
-    answer(guest, server::LoginErr{1, "登录游戏服务器失败，请重新登录"});
-  if (command == HALL_CLIENT_COMMAND_JOIN_GAME2) answer(guest, server::JoinGame2{});
-  if (command == CLIENT_COMMAND_READY) answer(guest, server::NotEnoughMoney{});
+    answer(client, server::LoginErr{1, "登录游戏服务器失败，请重新登录"});
+  if (command == HALL_CLIENT_COMMAND_JOIN_GAME2) answer(client, server::JoinGame2{});
+  if (command == CLIENT_COMMAND_READY) answer(client, server::NotEnoughMoney{});
   if (command == CLIENT_COMMAND_OUTCARD || command == CLIENT_COMMAND_TAKE_OPERATION)
-    answer(guest, server::InvalidOperation{});
-  if (command == CLIENT_COMMAND_LOGIN) answer(guest, Error{Error::kERROR_USER_NOT_LOGIN_TABLE});
+    answer(client, server::InvalidOperation{});
+  if (command == CLIENT_COMMAND_LOGIN) answer(client, Error{Error::kERROR_USER_NOT_LOGIN_TABLE});
 }
 
-void Lobby::forget(Client& guest) {
-  auto known = m_clients.find(guest.mid);
-  if (known == m_clients.end() || known->second != &guest) return;
+void Lobby::forget(Client& client) {
+  auto known = m_clients.find(client.mid);
+  if (known == m_clients.end() || known->second != &client) return;
   m_clients.erase(known);
-  if (Table* table = tableOf(guest.mid)) table->onDisconnect(guest.mid);
-  m_friends.announce(guest.mid, FRIEND_CMD_LOGOUT);
-  guest.mid = 0;
+  if (Table* table = tableOf(client.mid)) table->onDisconnect(client.mid);
+  m_friends.announce(client.mid, FRIEND_CMD_LOGOUT);
+  client.mid = 0;
 }
 
-void Lobby::logIn(Client& guest, const client::Login& login) {
-  if (!m_accounts.find(login.uid)) return refuse(guest, login.command);
-  forget(guest);
+void Lobby::logIn(Client& client, const client::Login& login) {
+  if (!m_accounts.find(login.uid)) return refuse(client, login.command);
+  forget(client);
   if (auto elsewhere = m_clients.find(login.uid); elsewhere != m_clients.end()) {
     Client& other = *elsewhere->second;
     forget(other);
     other.sendPacket(emptyPacket(HALL_SERVER_COMMAND_KICK_OUT));
-    other.hangUp();
+    other.close();
   }
-  guest.mid = login.uid;
-  m_clients[guest.mid] = &guest;
-  server::LoginSuccess welcome;
-  if (const Table* table = tableOf(guest.mid)) {
-    welcome.isInGame = 1;
-    welcome.table = addressOf(*table);
+  client.mid = login.uid;
+  m_clients[client.mid] = &client;
+  server::LoginSuccess reply;
+  if (const Table* table = tableOf(client.mid)) {
+    reply.isInGame = 1;
+    reply.table = addressOf(*table);
   }
-  answer(guest, welcome);
-  m_friends.announce(guest.mid, FRIEND_CMD_LOGIN);
+  answer(client, reply);
+  m_friends.announce(client.mid, FRIEND_CMD_LOGIN);
 }
 
-// All house players count as present at every level.
-void Lobby::countPlayers(Client& guest, const client::RoomLeverNum& request) const {
+// All robots count as present at every level.
+void Lobby::countPlayers(Client& client, const client::RoomLeverNum& request) const {
   server::RoomLeverNum reply;
   for (const int level : request.levels) {
     int online = std::size(kRobotPlayers);
@@ -102,19 +102,20 @@ void Lobby::countPlayers(Client& guest, const client::RoomLeverNum& request) con
       if (table.level().level == level) online += table.people();
     reply.levels.push_back({level, online});
   }
-  answer(guest, reply);
+  answer(client, reply);
 }
 
 // If the player's hand is still running, he returns to it, whichever level he has asked for.
-void Lobby::findTable(Client& guest, const client::JoinGame2& request) {
-  Table* former = tableOf(guest.mid);
-  if (former && former->isPlaying()) return answer(guest, server::JoinGame2{addressOf(*former)});
+void Lobby::findTable(Client& client, const client::JoinGame2& request) {
+  Table* former = tableOf(client.mid);
+  if (former && former->isPlaying()) return answer(client, server::JoinGame2{addressOf(*former)});
   const RoomLevel* level = findRoomLevel(request.level);
-  if (!level || m_accounts.find(guest.mid)->money < level->leastCoins) return refuse(guest, request.command);
-  if (former) former->standUp(guest.mid);
+  if (!level || m_accounts.find(client.mid)->money < level->leastCoins)
+    return refuse(client, request.command);
+  if (former) former->standUp(client.mid);
   Table& table = tableWithRoom(*level);
-  table.reserveSeat(guest.mid);
-  answer(guest, server::JoinGame2{addressOf(table)});
+  table.reserveSeat(client.mid);
+  answer(client, server::JoinGame2{addressOf(table)});
 }
 
 // Prefers a table where there are people already.
@@ -128,19 +129,19 @@ Table& Lobby::openTable(const RoomLevel& level) {
   return m_tables.emplace_back(m_tableContext, ++m_lastRoomId, level, m_now);
 }
 
-void Lobby::sitDown(Client& guest, const client::LoginRoom& login) {
+void Lobby::sitDown(Client& client, const client::LoginRoom& login) {
   using Error = server::LoginRoomErr;
-  const Account& player = *m_accounts.find(guest.mid);
-  if (login.mid != guest.mid) return answer(guest, Error{Error::kERROR_USERKEY});
-  if (login.key != player.mtkey) return answer(guest, Error{Error::kERROR_MTKEY});
+  const Account& player = *m_accounts.find(client.mid);
+  if (login.mid != client.mid) return answer(client, Error{Error::kERROR_USERKEY});
+  if (login.key != player.mtkey) return answer(client, Error{Error::kERROR_MTKEY});
   auto table = std::ranges::find(m_tables, login.roomid, &Table::roomId);
-  if (table == m_tables.end()) return answer(guest, Error{Error::kERROR_TABLE_NOT_EXIST});
-  if (!table->hasSeatFor(guest.mid) && !joinFriend(guest.mid, *table))
-    return answer(guest, Error{Error::kERROR_NO_EMPTY_SEAT});
+  if (table == m_tables.end()) return answer(client, Error{Error::kERROR_TABLE_NOT_EXIST});
+  if (!table->hasSeatFor(client.mid) && !joinFriend(client.mid, *table))
+    return answer(client, Error{Error::kERROR_NO_EMPTY_SEAT});
   if (table->isPlaying() || player.money >= table->level().leastCoins)
-    return table->sitDown(guest.mid, login.userInfo);
-  table->standUp(guest.mid);
-  answer(guest, Error{Error::kERROR_NOT_ENOUCH_MONEY});
+    return table->sitDown(client.mid, login.userInfo);
+  table->standUp(client.mid);
+  answer(client, Error{Error::kERROR_NOT_ENOUCH_MONEY});
 }
 
 // Keeps a seat for a player who follows a friend to this table, or whom a friend has invited.
@@ -150,14 +151,14 @@ bool Lobby::joinFriend(int mid, Table& table) {
   return true;
 }
 
-void Lobby::leaveTable(Client& guest) {
-  if (Table* table = tableOf(guest.mid)) table->standUp(guest.mid);
-  answer(guest, server::LogoutSuccess{});
+void Lobby::leaveTable(Client& client) {
+  if (Table* table = tableOf(client.mid)) table->standUp(client.mid);
+  answer(client, server::LogoutSuccess{});
 }
 
-void Lobby::sendBalances(Client& guest) {
-  if (const Table* table = tableOf(guest.mid)) return answer(guest, table->balances());
-  answer(guest, server::NewMoney{{{guest.mid, m_accounts.find(guest.mid)->money, 0}}});
+void Lobby::sendBalances(Client& client) {
+  if (const Table* table = tableOf(client.mid)) return answer(client, table->balances());
+  answer(client, server::NewMoney{{{client.mid, m_accounts.find(client.mid)->money, 0}}});
 }
 
 void Lobby::sendCoins(int mid, const std::string& message) {
@@ -172,8 +173,8 @@ void Lobby::sendCoins(int mid, const std::string& message) {
 }
 
 void Lobby::sendPacket(int mid, const std::string& packet) const {
-  auto guest = m_clients.find(mid);
-  if (guest != m_clients.end()) guest->second->sendPacket(packet);
+  auto client = m_clients.find(mid);
+  if (client != m_clients.end()) client->second->sendPacket(packet);
 }
 
 Table* Lobby::tableOf(int mid) {

@@ -15,32 +15,33 @@ class Client {
   virtual ~Client() = default;
   virtual void sendPacket(const std::string& packet) = 0;
   // Closes the connection once all packets are sent.
-  virtual void hangUp() = 0;
+  virtual void close() = 0;
 
-  int mid = 0;  // 0 until the guest has logged in
+  int mid = 0;  // 0 until the client has logged in
 };
 
-// The game server's logic: answers messages, and knows who is online and where. Its owner tells it the time.
+// The game server's logic: answers messages, and knows who is online and where.
+// It has no clock: its owner calls advanceTo().
 class Lobby {
  public:
   struct Options {
-    double pace = 1;    // speed of dealing and of the house players; 2 is twice as fast
-    uint32_t seed = 1;  // for the walls and the house players
+    double pace = 1;    // speed of dealing and of the robots; 2 is twice as fast
+    uint32_t seed = 1;  // for the walls and the robots
     // Returns seconds since 1970.
     std::function<int64_t()> clock = [] { return 0; };
   };
   // `port` is the game server's port, for the tables' addresses. The owner must save the accounts.
-  Lobby(Accounts& accounts, int port, const Options& manner);
+  Lobby(Accounts& accounts, int port, const Options& options);
 
   // Lets the tables play until `now`, which is also the time of all calls that follow.
   void advanceTo(online::Millis now);
   online::Millis nextStepAt() const;
 
-  void handleMessage(Client& guest, int command, const ClientCmdParam& param);
+  void handleMessage(Client& client, int command, const ClientCmdParam& param);
   // Answers the command with its error message. A command that has none gets no answer.
-  void refuse(Client& guest, int command);
-  // Called when the guest's connection has closed.
-  void forget(Client& guest);
+  void refuse(Client& client, int command);
+  // Called when the client's connection has closed.
+  void forget(Client& client);
 
   // Tells the player his coins after a change outside a table.
   void sendCoins(int mid, const std::string& message);
@@ -56,14 +57,14 @@ class Lobby {
   online::Table& openTable(const RoomLevel& level);
 
  private:
-  void logIn(Client& guest, const client::Login& login);
-  void countPlayers(Client& guest, const client::RoomLeverNum& request) const;
-  void findTable(Client& guest, const client::JoinGame2& request);
+  void logIn(Client& client, const client::Login& login);
+  void countPlayers(Client& client, const client::RoomLeverNum& request) const;
+  void findTable(Client& client, const client::JoinGame2& request);
   online::Table& tableWithRoom(const RoomLevel& level);
-  void sitDown(Client& guest, const client::LoginRoom& login);
+  void sitDown(Client& client, const client::LoginRoom& login);
   bool joinFriend(int mid, online::Table& table);
-  void leaveTable(Client& guest);
-  void sendBalances(Client& guest);
+  void leaveTable(Client& client);
+  void sendBalances(Client& client);
 
   Accounts& m_accounts;
   int m_port;

@@ -11,8 +11,8 @@ class Log {
   explicit Log(const std::filesystem::path& file);
 
   bool isOn() const { return m_stream.is_open(); }
-  // `from` is "client" or "server"; `told` is the message's content.
-  void write(const std::string& from, const std::string& command, nlohmann::ordered_json told);
+  // `from` is "client" or "server".
+  void write(const std::string& from, const std::string& command, nlohmann::ordered_json content);
 
  private:
   std::ofstream m_stream;

@@ -22,9 +22,9 @@ constexpr Millis kThinking = 1500;
 constexpr Millis kAfterWin = 1500;
 
 // The players' times, which `pace` does not change.
-constexpr Millis kOnTheWay = 1000;        // added to every time limit, for the network
-constexpr Millis kSwapOpensAfter = 3000;  // the client opens the swap this long after the request
-constexpr Millis kToTakeOver = 2000;      // auto-play waits this long after a player has left or returned
+constexpr Millis kNetworkAllowance = 1000;  // added to every time limit
+constexpr Millis kSwapOpensAfter = 3000;    // the client opens the swap this long after the request
+constexpr Millis kAutoPlayDelay = 2000;     // after a player has left or returned
 
 constexpr int kDealtTiles = 13;
 constexpr size_t kSwappedTiles = 3;
@@ -41,13 +41,13 @@ bool has(const std::vector<int>& cards, int card) {
 
 }  // namespace
 
-OnlineHand::OnlineHand(TableSeats& chairs, const RoomLevel& level, RandomSource& luck, double pace)
-    : m_table(chairs),
+OnlineHand::OnlineHand(TableSeats& table, const RoomLevel& level, RandomSource& random, double pace)
+    : m_table(table),
       m_level(level),
-      m_random(luck),
+      m_random(random),
       m_pace(pace),
-      m_cashier(chairs, m_players, level.stake) {
-  for (int seat = 0; seat < kSeats; ++seat) player(seat).profile.isRobot = chairs.isRobot(seat);
+      m_cashier(table, m_players, level.stake) {
+  for (int seat = 0; seat < kSeats; ++seat) player(seat).profile.isRobot = table.isRobot(seat);
 }
 
 void OnlineHand::begin(Millis now, int dealer) {
@@ -100,8 +100,8 @@ bool OnlineHand::isAnyAsked() const {
 }
 
 Millis OnlineHand::timeToAnswer() const {
-  const Millis told = 1000 * (m_question == Question::Claim ? kClaimTime : m_level.turnTime);
-  return told + kOnTheWay + (m_question == Question::Swap ? kSwapOpensAfter : 0);
+  const Millis announced = 1000 * (m_question == Question::Claim ? kClaimTime : m_level.turnTime);
+  return announced + kNetworkAllowance + (m_question == Question::Swap ? kSwapOpensAfter : 0);
 }
 
 Millis OnlineHand::autoAnswerAt(int seat) const {
@@ -113,8 +113,8 @@ Millis OnlineHand::autoAnswerAt(int seat) const {
     for (const Seat& other : m_seats)
       if (other.isAsked && !other.isAuto) return kNever;
   }
-  const Millis spared = std::min(asked.autoPlayPausedUntil, asked.askedAt + timeToAnswer());
-  return std::max(asked.askedAt + paced(kThinking), spared);
+  const Millis pausedUntil = std::min(asked.autoPlayPausedUntil, asked.askedAt + timeToAnswer());
+  return std::max(asked.askedAt + paced(kThinking), pausedUntil);
 }
 
 bool OnlineHand::playsByItself(int seat) const {
@@ -161,37 +161,37 @@ void OnlineHand::giveMoreTime(int seat) {
 }
 
 void OnlineHand::onPlayerLeft(Millis now, int seat) {
-  m_seats[seat].autoPlayPausedUntil = now + kToTakeOver;
+  m_seats[seat].autoPlayPausedUntil = now + kAutoPlayDelay;
   setAuto(seat, true);
 }
 
-// What players say
+// Players' messages
 
-void OnlineHand::handleMessage(Millis now, int seat, const ClientCmdParam& move) {
+void OnlineHand::handleMessage(Millis now, int seat, const ClientCmdParam& param) {
   m_now = now;
-  if (!std::visit([&](const auto& known) { return take(seat, known); }, move))
+  if (!std::visit([&](const auto& message) { return handle(seat, message); }, param))
     m_table.send(seat, server::InvalidOperation{});
 }
 
-bool OnlineHand::take(int seat, const client::SwapCard& swap) {
+bool OnlineHand::handle(int seat, const client::SwapCard& swap) {
   if (!isAsked(seat, Question::Swap) || !maySwap(seat, swap.swapCardList)) return false;
   submitSwap(seat, swap.swapCardList);
   return true;
 }
 
-bool OnlineHand::take(int seat, const client::SelectQue& choice) {
+bool OnlineHand::handle(int seat, const client::SelectQue& choice) {
   if (!isAsked(seat, Question::Suit) || choice.que < kCharacters || choice.que > kBamboo) return false;
   declare(seat, static_cast<Suit>(choice.que));
   return true;
 }
 
-bool OnlineHand::take(int seat, const client::OutCard& move) {
+bool OnlineHand::handle(int seat, const client::OutCard& move) {
   if (!isAsked(seat, Question::Turn) || !mayDiscard(seat, move.card)) return false;
   discard(move.card);
   return true;
 }
 
-bool OnlineHand::take(int seat, const client::TakeOperation& move) {
+bool OnlineHand::handle(int seat, const client::TakeOperation& move) {
   // A late pass is no error. A pass in the player's turn restarts his time once, since he must still discard.
   if (move.operatorValue == 0) {
     if (isAsked(seat, Question::Turn) && std::exchange(m_seats[seat].offers, 0) != 0)
@@ -213,7 +213,7 @@ bool OnlineHand::take(int seat, const client::TakeOperation& move) {
   return true;
 }
 
-bool OnlineHand::take(int seat, const client::RequestAi& request) {
+bool OnlineHand::handle(int seat, const client::RequestAi& request) {
   if (request.type == 1) setAuto(seat, true);
   if (request.type == 0 && m_seats[seat].isAuto) endAutoPlay(seat);
   return true;
@@ -515,7 +515,7 @@ std::vector<int> OnlineHand::pengsOf(int seat) const {
 
 server::ReconnectSuccess OnlineHand::onPlayerReturned(Millis now, int seat) {
   m_now = now;
-  m_seats[seat].autoPlayPausedUntil = now + kToTakeOver;
+  m_seats[seat].autoPlayPausedUntil = now + kAutoPlayDelay;
   // Turns auto-play on unless the player has won, as the client itself does after a return.
   setAuto(seat, !m_seats[seat].hasWon);
 

@@ -18,13 +18,13 @@ constexpr Millis kNever = std::numeric_limits<Millis>::max();
 //
 // It has no clock: its owner passes on the players' messages, and calls takeStep() at the time that
 // nextStepAt() returns. At any moment the hand either pauses or has put one kind of question to some seats.
-// It answers for house players, for players in auto-play, and when a player's time has run out.
+// It answers for robots, for players in auto-play, and when a player's time has run out.
 class OnlineHand {
  public:
   static constexpr int kClaimTime = 10;  // seconds
 
-  // `pace` divides the pauses and the thinking time of house players.
-  OnlineHand(TableSeats& chairs, const RoomLevel& level, RandomSource& luck, double pace = 1);
+  // `pace` divides the pauses and the thinking time of robots.
+  OnlineHand(TableSeats& table, const RoomLevel& level, RandomSource& random, double pace = 1);
 
   void begin(Millis now, int dealer);
   // kNever when the hand is over.
@@ -32,11 +32,12 @@ class OnlineHand {
   void takeStep(Millis now);
 
   // Handles a player's message. A move against the rules changes nothing and is reported only to him.
-  void handleMessage(Millis now, int seat, const ClientCmdParam& move);
+  void handleMessage(Millis now, int seat, const ClientCmdParam& param);
   void onPlayerLeft(Millis now, int seat);
   // Called when the player is back. Returns the table as he may see it, without the others' profiles.
   server::ReconnectSuccess onPlayerReturned(Millis now, int seat);
-  // Sends an offer that is still open. Call this after sending comesBack()'s record, which has no offers.
+  // Sends an offer that is still open. Call this after sending the record of
+  // onPlayerReturned(), which has no offers.
   void sendOpenOffer(int seat);
 
   // Whether the seat has won and plays no more. In blood flow, winners play on.
@@ -59,7 +60,7 @@ class OnlineHand {
     std::vector<int> tilesToSwap;
 
     bool isAuto = false;
-    Millis autoPlayPausedUntil = 0;  // auto-play waits until then
+    Millis autoPlayPausedUntil = 0;
 
     bool hasWon = false;
     std::vector<server::ReconnectSuccess::Gang> kongs;
@@ -88,13 +89,13 @@ class OnlineHand {
   void giveMoreTime(int seat);
 
   // Players' messages. Each returns false for a move against the rules.
-  bool take(int seat, const client::SwapCard& swap);
-  bool take(int seat, const client::SelectQue& choice);
-  bool take(int seat, const client::OutCard& move);
-  bool take(int seat, const client::TakeOperation& move);
-  bool take(int seat, const client::RequestAi& request);
+  bool handle(int seat, const client::SwapCard& swap);
+  bool handle(int seat, const client::SelectQue& choice);
+  bool handle(int seat, const client::OutCard& move);
+  bool handle(int seat, const client::TakeOperation& move);
+  bool handle(int seat, const client::RequestAi& request);
   template <class Other>
-  bool take(int, const Other&) {
+  bool handle(int, const Other&) {
     return true;
   }
 

@@ -8,7 +8,7 @@
 
 namespace online {
 
-// Everything random at the tables: walls, dice, swaps and house players.
+// Everything random at the tables: walls, dice, swaps and robots.
 class RandomSource {
  public:
   explicit RandomSource(uint32_t seed) : m_random(seed) {}

@@ -21,13 +21,13 @@ inline constexpr RobotPlayer kRobotPlayers[] = {
     {"熊猫哥", 0, 18800000, 520, 301, 35, 5}, {"锦里阿姨", 1, 27300, 58, 61, 7},
     {"川西一霸", 0, 5120000, 447, 398, 26},   {"豆花西施", 1, 310000, 133, 102, 15}};
 
-// Returns nullptr if no house player has this id.
+// Returns nullptr if no robot has this id.
 constexpr const RobotPlayer* robotPlayer(int64_t mid) {
   const bool isOne = mid >= kFirstRobotMid && mid < kFirstRobotMid + std::ssize(kRobotPlayers);
   return isOne ? &kRobotPlayers[mid - kFirstRobotMid] : nullptr;
 }
 
-// Returns a house player's account. Today's winnings and his best hand are made up from his wins and coins.
+// Returns a robot's account. Today's winnings and his best hand are made up from his wins and coins.
 inline Account accountOf(int mid, const RobotPlayer& player) {
   return {.mid = mid,
           .name = player.name,

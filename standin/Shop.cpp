@@ -19,7 +19,7 @@ const std::vector<Product>& products() {
   return products;
 }
 
-json productList(const std::string& picturesAt) {
+json productList(const std::string& pictureBaseUrl) {
   json list = json::array();
   for (const Product& it : products()) {
     json details = {{"desc", it.description},
@@ -27,7 +27,7 @@ json productList(const std::string& picturesAt) {
                     {"sim2", 1},
                     {"sim3", 1},
                     {"tovip", it.id - 1},
-                    {"url1", picturesAt + "goods/" + std::to_string(it.picture) + ".png"}};
+                    {"url1", pictureBaseUrl + "goods/" + std::to_string(it.picture) + ".png"}};
     if (it.mark != 0) details["url2"] = std::to_string(it.mark);
     list.push_back({{"id", it.id},
                     {"ptype", 0},

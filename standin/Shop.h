@@ -17,5 +17,5 @@ struct Product {
 const std::vector<Product>& products();
 
 // The products in the form that the client expects, and the recommended price for each room level.
-nlohmann::json productList(const std::string& picturesAt);
+nlohmann::json productList(const std::string& pictureBaseUrl);
 nlohmann::json recommendedPrices();

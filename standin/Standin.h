@@ -16,8 +16,8 @@ class Standin {
     std::filesystem::path faults, log;
     // Returns seconds since 1970.
     std::function<int64_t()> clock = [] { return static_cast<int64_t>(std::time(nullptr)); };
-    double pace = 1;         // speed of dealing and of the house players; 2 is twice as fast
-    uint32_t seed = 1;       // for the walls and the house players
+    double pace = 1;         // speed of dealing and of the robots; 2 is twice as fast
+    uint32_t seed = 1;       // for the walls and the robots
     bool isStepped = false;  // time passes only by pass()
   };
   // Both servers accept connections when this returns. Throws a std::exception if they cannot start.
@@ -29,15 +29,15 @@ class Standin {
   int webPort() const;
   int gamePort() const;
 
-  void waitForWebReplies();   // returns when the web requests are answered, or after a few ms
-  void waitForGameReplies();  // returns when the game messages are answered
+  void waitForWebReplies();  // for a few ms at most
+  void waitForGameReplies();
   // The number of web requests whose answer a fault is holding back.
   int heldRequests() const;
 
   // For tests. Each function returns when the game server has sent all messages that follow from the call.
   void pass(double ms);
-  // Sets the tiles of the next hand; see Luck::stackWall. The player who opens a table has seat 0 and is the
-  // dealer of its first hand.
+  // Sets the tiles of the next hand; see RandomSource::stackWall. The player who opens a table has seat 0 and
+  // is the dealer of its first hand.
   void stackWall(const std::vector<int>& firstTiles);
   void disconnect(int mid);
   int64_t coinsOf(int mid);

@@ -16,19 +16,19 @@ struct TableContext {
   double pace;
   // Returns seconds since 1970.
   std::function<int64_t()> clock;
-  // `say` and `tellCoins` reach any player who is online, whether he is at a table or not.
+  // `sendPacket` and `sendCoins` reach any player who is online, whether he is at a table or not.
   std::function<void(int mid, const std::string& packet)> sendPacket;
   std::function<void(int mid)> sendCoins;
-  std::string pictureBaseUrl{};  // the address to put in front of picture paths
+  std::string pictureBaseUrl{};
 };
 
-// Four chairs where one hand is played after another. House players take every chair that no person needs.
+// Four seats where one hand is played after another. Robots take every seat that no person needs.
 // The table has no clock: its owner calls advanceTo().
 class Table : TableSeats {
  public:
   static constexpr int kType = 1;
 
-  Table(TableContext& house, int roomId, const RoomLevel& level, Millis now);
+  Table(TableContext& context, int roomId, const RoomLevel& level, Millis now);
 
   int roomId() const { return m_roomId; }
   const RoomLevel& level() const { return m_level; }
@@ -39,16 +39,16 @@ class Table : TableSeats {
   bool hasSeatFor(int mid) const { return seatOf(mid) >= 0; }
   bool isDeserted() const;
 
-  // Keeps a seat for the player, in place of a house player. hasRoom() must be true.
+  // Keeps a seat for the player, in place of a robot. hasRoom() must be true.
   void reserveSeat(int mid);
-  // Seats an invited house player in place of an uninvited one. Returns false if there is none to replace.
-  bool seatInvitedRobot(int houseMid);
+  // Seats an invited robot in place of an uninvited one. Returns false if there is none to replace.
+  bool seatInvitedRobot(int robotMid);
   // Called when a player whose seat is kept has arrived. Sends him the table. `userInfo` is his profile.
   void sitDown(int mid, const std::string& userInfo);
   void standUp(int mid);
   void onDisconnect(int mid);
   // Handles a chat message, a face, "ready" or a move. The player must have a seat here.
-  void handleMessage(int mid, const ClientCmdParam& said);
+  void handleMessage(int mid, const ClientCmdParam& message);
   server::NewMoney balances() const;
 
   Millis nextStepAt() const;
@@ -56,36 +56,36 @@ class Table : TableSeats {
   void advanceTo(Millis now);
 
  private:
-  enum class Sitter {
+  enum class SeatState {
     Robot,
     Expected,  // has been sent here, but has not arrived
     Present,
-    Disconnected,  // has lost the connection
-    Left,          // has left during the hand
+    Disconnected,
+    Left,  // has left during the hand
   };
   struct Seat {
-    Sitter state = Sitter::Robot;
+    SeatState state = SeatState::Robot;
     int mid = 0;
     std::string userinfo;
     int64_t robotCoins = 0;
     bool isReady = false;
     bool isInvited = false;
-    Millis reservedUntil = kNever;  // when a house player gets the seat, unless a hand is being played
+    Millis reservedUntil = kNever;  // when a robot gets the seat, unless a hand is being played
   };
 
   int midOf(int seat) const override { return m_seats[seat].mid; }
-  bool isRobot(int seat) const override { return m_seats[seat].state == Sitter::Robot; }
+  bool isRobot(int seat) const override { return m_seats[seat].state == SeatState::Robot; }
   int64_t coinsOf(int seat) const override;
   void addCoins(int seat, int64_t change) override;
   void sendPacket(int seat, const std::string& packet) override;
 
   int seatOf(int mid) const;
   server::RoomMemberRecord member(int seat) const;
-  void seatHousePlayer(int seat);
-  void seatHousePlayer(int seat, int which);
+  void seatRobot(int seat);
+  void seatRobot(int seat, int robot);
   void replaceWithRobot(int seat);
-  void welcome(int seat);
-  void welcomeBack(int seat);
+  void join(int seat);
+  void rejoin(int seat);
   void sendRules(int seat);
 
   void takeStep();

@@ -32,7 +32,7 @@ std::string web::photoOf(const Call& call, const Account& player) {
   return player.sex == 0 ? "default_man.png" : "default_woman.png";
 }
 
-WebApi::WebApi(ApiContext world) : m_context(std::move(world)) {
+WebApi::WebApi(ApiContext context) : m_context(std::move(context)) {
   for (const auto subject : {
            login,
            players,

@@ -6,7 +6,7 @@
 // Answers the commands of the web API, whose functions are in web/.
 class WebApi {
  public:
-  explicit WebApi(web::ApiContext world);
+  explicit WebApi(web::ApiContext context);
   void setPictureBaseUrl(const std::string& address) { m_context.pictureBaseUrl = address; }
 
   // `target` is the request's path with its query, where a purchase names its product.

@@ -22,12 +22,12 @@ class WebServer {
   ~WebServer();
 
   int port() const { return m_port; }
-  // The address to put in front of picture paths such as "house/0.png".
+  // For picture paths such as "house/0.png".
   std::string pictureBaseUrl() const;
-  // Returns when all requests are answered except those that a fault holds back, or after kMoment.
+  // Returns when all requests are answered except those that a fault holds back, or after kReplyTimeout.
   void waitForReplies();
   // The number of requests that a fault holds back just now.
-  int held();
+  int heldRequests();
   void pass(double ms);
 
  private:
@@ -49,7 +49,7 @@ class WebServer {
   Faults& m_faults;
   Log& m_log;
   httplib::Server m_server;
-  int m_port = 0, m_listening = -1;
+  int m_port = 0, m_listenSocket = -1;
   std::thread m_thread;
   std::atomic<bool> m_hasEnded = false;
 

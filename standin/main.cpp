@@ -1,9 +1,12 @@
 #include <csignal>
+#include <cstdint>
 #include <cstdlib>
+#include <exception>
 #include <filesystem>
 #include <iostream>
 #include <optional>
 #include <random>
+#include <utility>
 
 #include "engine/CommandLine.h"
 #include "standin/Standin.h"
@@ -30,17 +33,16 @@ Standin::Options optionsFrom(int count, char** arguments) {
                            .gamePort = kStandinGamePort,
                            .data = dataFolder(),
                            .seed = std::random_device()()};
-  readSwitches(
-      count, arguments, kUsage,
-      {numberSwitch<uint16_t>("--web-port", "0 picks a free one", options.webPort),
-       numberSwitch<uint16_t>("--game-port", "the same", options.gamePort),
-       pathSwitch("--data", "DIR", "where the accounts are kept", options.data),
-       pathSwitch("--faults", "FILE", "what is to go wrong; it may change while the servers run",
-                  options.faults),
-       pathSwitch("--log", "FILE", "what is said, one JSON object a line", options.log),
-       numberSwitch<uint16_t>("--pace", "the house plays N times as fast; the players' limits stay",
-                              options.pace, 1),
-       numberSwitch<uint32_t>("--seed", "the same walls and house players each time", options.seed)});
+  readSwitches(count, arguments, kUsage,
+               {numberSwitch<uint16_t>("--web-port", "0 picks a free one", options.webPort),
+                numberSwitch<uint16_t>("--game-port", "the same", options.gamePort),
+                pathSwitch("--data", "DIR", "where the accounts are kept", options.data),
+                pathSwitch("--faults", "FILE", "what is to go wrong; it may change while the servers run",
+                           options.faults),
+                pathSwitch("--log", "FILE", "all messages, one JSON object a line", options.log),
+                numberSwitch<uint16_t>("--pace", "the robots play N times as fast; the players' limits stay",
+                                       options.pace, 1),
+                numberSwitch<uint32_t>("--seed", "the same walls and robots each time", options.seed)});
   return options;
 }
 

@@ -30,7 +30,7 @@ struct ApiContext {
   std::function<int64_t()> clock;     // seconds since 1970
   std::function<void(int mid, const std::string& message)> onPaid;  // called after a purchase
   std::map<std::string, Order> orders{};                            // by number
-  std::string pictureBaseUrl{};  // the address to put in front of picture paths
+  std::string pictureBaseUrl{};
 };
 
 struct Call {

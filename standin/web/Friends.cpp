@@ -7,9 +7,9 @@
 namespace web {
 namespace {
 
-std::optional<Account> playerWith(const ApiContext& world, int64_t mid) {
-  if (const RobotPlayer* ofHouse = robotPlayer(mid)) return accountOf(int(mid), *ofHouse);
-  const Account* account = mid == int(mid) ? world.accounts.find(int(mid)) : nullptr;
+std::optional<Account> playerWith(const ApiContext& context, int64_t mid) {
+  if (const RobotPlayer* robot = robotPlayer(mid)) return accountOf(int(mid), *robot);
+  const Account* account = mid == int(mid) ? context.accounts.find(int(mid)) : nullptr;
   return account ? std::optional(*account) : std::nullopt;
 }
 

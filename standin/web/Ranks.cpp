@@ -1,4 +1,4 @@
-// The rank boards, with real accounts and house players, and what anybody may know of a player.
+// The rank boards, with real accounts and robots, and what anybody may know of a player.
 #include <algorithm>
 
 #include "standin/Gifts.h"
@@ -11,16 +11,17 @@ namespace {
 constexpr size_t kPlaces = 50, kProfilesAtOnce = 20;
 constexpr char kRankReward[] = "rank";
 
-std::vector<Account> everybody(const ApiContext& world) {
+std::vector<Account> everybody(const ApiContext& context) {
   std::vector<Account> all;
   for (int mid = kFirstRobotMid; robotPlayer(mid); ++mid) all.push_back(accountOf(mid, *robotPlayer(mid)));
-  for (const auto& [mid, account] : world.accounts.all()) all.emplace_back(account).startDay(world.clock());
+  for (const auto& [mid, account] : context.accounts.all())
+    all.emplace_back(account).startDay(context.clock());
   return all;
 }
 
 template <class Figure>
-std::vector<Account> theBest(const ApiContext& world, Figure Account::* figure) {
-  std::vector<Account> board = everybody(world);
+std::vector<Account> topPlayers(const ApiContext& context, Figure Account::* figure) {
+  std::vector<Account> board = everybody(context);
   std::ranges::stable_sort(board, std::greater(), figure);
   board.resize(std::min(board.size(), kPlaces));
   return board;
@@ -51,8 +52,8 @@ Json getRankList(Call& call) {
   const Account& me = *call.player;
   Json data{{"type", type}, {"content", Json::array()}};
   for (const Account& player :
-       type == kWins ? theBest(call.context, &Account::wins)
-                     : theBest(call.context, type == kTop ? &Account::wonToday : &Account::money)) {
+       type == kWins ? topPlayers(call.context, &Account::wins)
+                     : topPlayers(call.context, type == kTop ? &Account::wonToday : &Account::money)) {
     Json entry = record(player);
     entry.update({{"rank", data["content"].size() + 1},
                   {"mid", player.mid},
@@ -89,7 +90,7 @@ Json requestContestRank(Call& call) {
   const int64_t type = number(call.param, "gamedata");
   if (type != 1 && type != 2) return refused("没有这个排行榜");
   const auto figure = type == 1 ? &Account::money : &Account::bestHand;
-  const std::vector<Account> board = theBest(call.context, figure);
+  const std::vector<Account> board = topPlayers(call.context, figure);
   Json data = Json::array();
   for (const Account& player : board)
     data.push_back({{"mid", player.mid},

@@ -180,9 +180,9 @@ struct GameFixture : testing::Test {
   }
   // Waits for all web answers that no fault delays, so that the next frame has them even on a busy machine.
   void letWebAnswer() {
-    constexpr int kPatience = 2000;  // milliseconds of real time, as another server may not answer
+    constexpr int kTimeoutMs = 2000;  // in real time, as another server may not answer
     HttpClient& web = HttpClient::getInstance();
-    for (int ms = 0; web.performTransfers(ms) > servers->heldRequests() && web.hasNewRequest(kPatience);)
+    for (int ms = 0; web.performTransfers(ms) > servers->heldRequests() && web.hasNewRequest(kTimeoutMs);)
       ms = 1;
     servers->waitForWebReplies();
   }

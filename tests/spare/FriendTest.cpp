@@ -6,7 +6,7 @@
 
 namespace {
 constexpr Key D = Key::Down, L = Key::Left, R = Key::Right, OK = Key::Ok;
-using Told = Other::FriendMessage;
+using Told = SecondPlayer::FriendMessage;
 
 struct Friends : TwoPlayerFixture {
   // Goes to the lobby, with these friends and no friend requests.

@@ -22,7 +22,7 @@ class TestClient : public Client {
     const Packet packet = readPacket(bytes);
     m_lobby.handleMessage(*this, packet.command, readClientMessage(packet));
   }
-  // Handles the next message, and answers it if `plays`. Returns false if there is none.
+  // Handles the next message, and answers it if isAutomatic. Returns false if there is none.
   bool handleNextMessage() {
     if (m_inbox.empty()) return false;
     received.push_back(readServerMessage(readPacket(m_inbox.front())));
@@ -47,7 +47,7 @@ class TestClient : public Client {
 
   const int id;
   bool isAutomatic = true;
-  bool isHungUp = false;
+  bool isClosed = false;
   std::vector<ServerMsg> received;
   std::map<int, int64_t> coins;  // of everybody at the table, by id
   rules::HandCards tiles;
@@ -57,7 +57,7 @@ class TestClient : public Client {
 
  private:
   void sendPacket(const std::string& packet) override { m_inbox.push_back(packet); }
-  void hangUp() override { isHungUp = true; }
+  void close() override { isClosed = true; }
 
   template <GameMessage Message>
   void answer(const Message& message) {
@@ -104,7 +104,7 @@ class TestClient : public Client {
     hold(deal.cardList);
     wall = 56;
     hasWon = false;
-    for (auto& [mid, purse] : coins) purse -= deal.serviceFee.value();
+    for (auto& [mid, amount] : coins) amount -= deal.serviceFee.value();
     m_atDeal = coins;
   }
   void onSwapRequest(const server::SwapReqCards& ask) { answer(client::SwapCard{ask.swapCard}); }
@@ -236,7 +236,7 @@ class TestClient : public Client {
 
 // A lobby without sockets or a clock, and its clients.
 struct LobbyFixture {
-  TestClient& newcomer(int64_t coins) {
+  TestClient& addClient(int64_t coins) {
     Account& account = accounts.findOrCreate(std::to_string(clients.size()), "人");
     account.money = coins;
     return clients.emplace_back(lobby, account);
@@ -250,7 +250,7 @@ struct LobbyFixture {
     handleMessages();
   }
   TestClient& seat(int level) {
-    TestClient& client = newcomer(10 * findRoomLevel(level)->leastCoins);
+    TestClient& client = addClient(10 * findRoomLevel(level)->leastCoins);
     logIn(client);
     join(client, level);
     return client;
@@ -263,9 +263,9 @@ struct LobbyFixture {
 
   // Lets the clients handle and answer all messages.
   void handleMessages() {
-    for (bool hasHeard = true; hasHeard;) {
-      hasHeard = false;
-      for (TestClient& client : clients) hasHeard |= client.handleNextMessage();
+    for (bool hasHandled = true; hasHandled;) {
+      hasHandled = false;
+      for (TestClient& client : clients) hasHandled |= client.handleNextMessage();
     }
   }
   bool step(online::Millis end = online::kNever - 1) {

@@ -1,11 +1,11 @@
 #pragma once
 #include "standin/OnlineHand.h"
 
-// Plays a whole online hand with four house players, and returns its end record. Their ids begin with
+// Plays a whole online hand with four robots, and returns its end record. Their ids begin with
 // `firstMid` at seat 0. Level 6 is blood flow.
 inline server::StopRoundRecord2 playRobotHand(int level, uint32_t seed, int firstMid = 1) {
   using namespace online;
-  struct HouseTable : TableSeats {
+  struct RobotTable : TableSeats {
     int midOf(int seat) const override { return firstMid + seat; }
     bool isRobot(int) const override { return true; }
     int64_t coinsOf(int seat) const override { return coins[seat]; }
@@ -18,8 +18,8 @@ inline server::StopRoundRecord2 playRobotHand(int level, uint32_t seed, int firs
   const RoomLevel& rules = *findRoomLevel(level);
   table.firstMid = firstMid;
   table.coins.fill(3 * rules.leastCoins);
-  RandomSource luck(seed);
-  OnlineHand hand(table, rules, luck);
+  RandomSource random(seed);
+  OnlineHand hand(table, rules, random);
   hand.begin(0, 0);
   while (!hand.isOver()) hand.takeStep(hand.nextStepAt());
   return hand.endRecord();

@@ -14,7 +14,7 @@
 
 using Json = nlohmann::json;
 
-// A player's device: signs what it asks the web API.
+// A player's device: signs its requests to the web API.
 class Device {
  public:
   explicit Device(int webPort) : m_client("127.0.0.1", webPort) { m_client.set_read_timeout(2); }
@@ -49,15 +49,15 @@ class GameConnection {
  public:
   explicit GameConnection(int gamePort) : m_socket(s_io) {
     m_socket.connect({asio::ip::address_v4::loopback(), static_cast<uint16_t>(gamePort)});
-    timeval patience{3, 0};
-    setsockopt(m_socket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    timeval timeout{3, 0};
+    setsockopt(m_socket.native_handle(), SOL_SOCKET, SO_RCVTIMEO, &timeout, sizeof timeout);
   }
 
   template <class Message>
   void send(const Message& message) {
     sendBytes(packetOf(message).value());
   }
-  void say(GameCommand command) { sendBytes(emptyPacket(command)); }
+  void send(GameCommand command) { sendBytes(emptyPacket(command)); }
   void sendBytes(const std::string& bytes) { asio::write(m_socket, asio::buffer(bytes)); }
   // Waits for the next message. Returns nullopt if the connection is closed, broken or silent.
   std::optional<ServerMsg> receive() {
@@ -78,7 +78,7 @@ class GameConnection {
   Message expectMessage() {
     auto message = receive();
     if (message && message->template as<Message>()) return *message->template as<Message>();
-    ADD_FAILURE() << "heard " << (message ? commandName(message->command.value_or(0)) : "nothing");
+    ADD_FAILURE() << "received " << (message ? commandName(message->command.value_or(0)) : "nothing");
     return {};
   }
 
@@ -89,13 +89,13 @@ class GameConnection {
 };
 
 // Both servers with an empty data folder and a clock that the test sets.
-class Servers : public testing::Test {
+class ServerFixture : public testing::Test {
  protected:
-  Servers() {
+  ServerFixture() {
     std::filesystem::remove_all(m_folder);
     std::filesystem::create_directories(m_folder);
   }
-  ~Servers() override {
+  ~ServerFixture() override {
     m_standin.reset();
     std::filesystem::remove_all(m_folder);
   }
@@ -106,13 +106,13 @@ class Servers : public testing::Test {
     m_standin.emplace(options);
   }
   Device device() { return Device(m_standin->webPort()); }
-  GameConnection line() { return GameConnection(m_standin->gamePort()); }
+  GameConnection connect() { return GameConnection(m_standin->gamePort()); }
   // Returns a connection of this device, logged in to the lobby.
-  GameConnection lineOf(const Device& device) {
-    GameConnection opened = line();
-    opened.send(client::Login{.uid = device.mid});
-    opened.expectMessage<server::LoginSuccess>();
-    return opened;
+  GameConnection connectAs(const Device& device) {
+    GameConnection connection = connect();
+    connection.send(client::Login{.uid = device.mid});
+    connection.expectMessage<server::LoginSuccess>();
+    return connection;
   }
 
   std::filesystem::path m_folder = scratchFolder("standin");

@@ -6,7 +6,7 @@
 #include "standin/RoomLevels.h"
 #include "standin/Shop.h"
 
-using WebApiTest = Servers;
+using WebApiTest = ServerFixture;
 
 TEST_F(WebApiTest, answersOnlySignedRequests) {
   start();
@@ -100,28 +100,28 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   start();
   Device device = this->device();
   device.logIn("TV_1");
-  GameConnection line = lineOf(device);
+  GameConnection connection = connectAs(device);
 
   Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
   const int64_t paid = Account{}.money + products()[0].coins;
   EXPECT_EQ(order["PAMOUNT"], products()[0].price);
   EXPECT_EQ(device.ask("reportOrder", {{"order_id", order["ORDER"]}})["status"], 1);
-  const auto tell = [&](const Json& amount) {
+  const auto reportPayment = [&](const Json& amount) {
     return device.ask("orderPaid", {{"order_id", order["ORDER"]}, {"amount", amount}})["status"];
   };
-  EXPECT_EQ(tell(1), 0);
+  EXPECT_EQ(reportPayment(1), 0);
   EXPECT_EQ(device.money(), Account{}.money) << "a report pays nothing, nor does another sum";
-  EXPECT_EQ(tell(order["PAMOUNT"]), 1);
-  EXPECT_EQ(tell(order["PAMOUNT"]), 1) << "the bank has not heard the answer";
+  EXPECT_EQ(reportPayment(order["PAMOUNT"]), 1);
+  EXPECT_EQ(reportPayment(order["PAMOUNT"]), 1) << "the bank has not heard the answer";
   EXPECT_EQ(device.money(), paid);
-  EXPECT_EQ(line.expectMessage<server::UpdateInfo>().money, paid);
+  EXPECT_EQ(connection.expectMessage<server::UpdateInfo>().money, paid);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["data"]["allmoney"], paid + kFirstChargeGift);
   EXPECT_EQ(device.ask("requestFirstChargeAward")["status"], 0);
 
   order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
   device.ask("reportOrder", {{"order_id", order["ORDER"]}, {"bankrupt", 1}});
   const int64_t before = device.money();
-  tell(order["PAMOUNT"]);
+  reportPayment(order["PAMOUNT"]);
   EXPECT_EQ(device.money(), before + products()[0].coins * (100 + kReliefExtra) / 100);
 }
 

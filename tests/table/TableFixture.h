@@ -120,10 +120,10 @@ struct TableFixture : GameFixture {
   // Opens a lost connection again, which may lead back to that hand.
   bool waitForAccountCoins() {
     constexpr double kLongestHand = 600'000;
-    const SocketManager& line = SocketManager::getInstance();
+    const SocketManager& connection = SocketManager::getInstance();
     const auto isTrue = [&] { return myself().money == accountCoins(); };
-    until([&] { return isTrue() || !line.isLoggedIn(); }, kLongestHand);
-    if (!line.isLoggedIn()) pressAndSettle({Key::Menu});
+    until([&] { return isTrue() || !connection.isLoggedIn(); }, kLongestHand);
+    if (!connection.isLoggedIn()) pressAndSettle({Key::Menu});
     return returnToStartScreen() && until(isTrue, kLongestHand);
   }
 
@@ -161,13 +161,13 @@ struct TableFixture : GameFixture {
   // Discards the tile with the fewest neighbours, if the hand allows it.
   void discard() {
     const CardList& cards = hand().tiles.seats[kSeatMine].hand;
-    const auto company = [&](CardValue card) {
+    const auto usefulness = [&](CardValue card) {
       int sum = suitOf(card) == hand().tiles.dingQueType ? -100 : 0;
       for (const CardValue other : cards) sum += std::max(0, 3 - std::abs(other - card));
       return sum;
     };
-    const CardValue loneliest = std::ranges::min(cards, {}, company);
-    for (int key = 0; key < kMahjongMaxNum && !myself().isHu && tiles().raisedCard() != loneliest; ++key) {
+    const CardValue leastUseful = std::ranges::min(cards, {}, usefulness);
+    for (int key = 0; key < kMahjongMaxNum && !myself().isHu && tiles().raisedCard() != leastUseful; ++key) {
       if (phase() != Phase::Discard) return;
       press(Key::Left);
     }
