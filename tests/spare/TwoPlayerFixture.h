@@ -9,18 +9,18 @@
 #include "WindowFixture.h"
 
 // Another player's connection to the game server.
-class Other {
+class SecondPlayer {
  public:
   using FriendMessage = server::FriendMessage;
 
-  Other(int port, int mid) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+  SecondPlayer(int port, int mid) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
     const sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
     EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     const int atOnce = 1;
     setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &atOnce, sizeof atOnce);
     send(client::Login{.uid = mid});
   }
-  ~Other() { close(m_socket); }
+  ~SecondPlayer() { close(m_socket); }
 
   template <class Message>
   void send(const Message& message) {
@@ -37,8 +37,8 @@ class Other {
     char bytes[4096];
     for (ssize_t size; (size = recv(m_socket, bytes, sizeof bytes, MSG_DONTWAIT)) > 0;)
       m_stream.feed({bytes, size_t(size)});
-    while (const auto packet = m_stream.next()) m_heard.push_back(readServerMessage(*packet));
-    for (auto msg = m_heard.rbegin(); msg != m_heard.rend(); ++msg)
+    while (const auto packet = m_stream.next()) m_received.push_back(readServerMessage(*packet));
+    for (auto msg = m_received.rbegin(); msg != m_received.rend(); ++msg)
       if (msg->as<Message>() &&
           (!msg->as<FriendMessage>() || msg->as<FriendMessage>()->secondcmd == secondcmd))
         return *msg->as<Message>();
@@ -48,7 +48,7 @@ class Other {
  private:
   int m_socket;
   PacketStream m_stream;
-  std::vector<ServerMsg> m_heard;
+  std::vector<ServerMsg> m_received;
 };
 
 // The player at the television, and another one on the same servers.
@@ -62,7 +62,7 @@ struct TwoPlayerFixture : WindowFixture {
     accounts.save();
     startServers();
   }
-  // Lets the servers answer the other player's packets. The base class Television waits only for the game's.
+  // Lets the servers answer the other player's packets. The base class GameFixture waits only for the game's.
   void frame() override {
     if (other) servers->waitForGameReplies();
     WindowFixture::frame();
@@ -81,5 +81,5 @@ struct TwoPlayerFixture : WindowFixture {
   }
 
   std::string otherKey;
-  std::optional<Other> other;
+  std::optional<SecondPlayer> other;
 };

@@ -46,9 +46,9 @@ struct WindowFixture : TableFixture {
   }
   // The contents of all requests of this command so far.
   std::vector<nlohmann::json> sentRequests(const std::string& command) const {
-    std::vector<nlohmann::json> told;
+    std::vector<nlohmann::json> contents;
     for (const auto& request : requestsIn(folder))
-      if (request["command"] == command) told.push_back(request["told"]);
-    return told;
+      if (request["command"] == command) contents.push_back(request["told"]);
+    return contents;
   }
 };
