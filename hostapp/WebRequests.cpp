@@ -30,7 +30,7 @@ void WebRequests::execute(int id) {
     reply.setString("ret", answer.body);
     reply.setInt("step", kFinished);
     Dict("http_response").setInt("id", id);
-    m_answered();
+    m_onReply();
   });
 }
 

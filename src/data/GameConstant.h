@@ -35,12 +35,12 @@ struct GameConstant : Single<GameConstant> {
   bool isPaused = false;       // the game is in the background
 
   // -- The account
-  bool needToLogin = true;          // the start screen has yet to log in automatically
-  bool requestLogin = false;        // a web login is under way
-  int curLoginType = -1;            // type of the last login started; -1 before the first and after a logout
-  bool needsLoginRequests = false;  // has logged in, but the requests that follow a login are not sent yet
-  std::string yueCount;             // balance in the currency of the TV's pay platform, as the host writes it
-  int isAdult = -2;                 // -2 until the real-name form is accepted, then 1 for an adult, else 0
+  bool needToLogin = true;    // the start screen has yet to log in automatically
+  bool requestLogin = false;  // a web login is under way
+  int curLoginType = -1;      // type of the last login started; -1 before the first and after a logout
+  bool needsLoginRequests = false;
+  std::string yueCount;  // balance in the currency of the TV's pay platform, as the host writes it
+  int isAdult = -2;      // -2 until the real-name form is accepted, then 1 for an adult, else 0
 
   // -- Servers
   std::string CommonUrl;  // the web API

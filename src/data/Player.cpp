@@ -22,10 +22,10 @@ Coins coins(const JsonNode& node, const char* key) {
   return std::clamp<Coins>(GetIntFromJsonTable(node, key), 0, kMost);
 }
 
-Coins afterTelling(Coins known, Coins told) {
+Coins newBalance(Coins known, Coins reported) {
   constexpr Coins kFullField = std::numeric_limits<int32_t>::max();
-  if (told < 0) return known;
-  return told == kFullField ? std::max(known, told) : told;
+  if (reported < 0) return known;
+  return reported == kFullField ? std::max(known, reported) : reported;
 }
 }  // namespace
 
@@ -43,8 +43,8 @@ void Player::addMoney(Coins delta) {
   setMoney(money + delta);
 }
 
-void Player::setReportedMoney(Coins told) {
-  setMoney(afterTelling(money, told));
+void Player::setReportedMoney(Coins reported) {
+  setMoney(newBalance(money, reported));
 }
 
 void Player::forgetHand() {
@@ -107,7 +107,7 @@ void Player::initSocketUserData(int userId, int netSeat, bool ready, const std::
   sex = whole(profile, "sex");
   level = whole(profile, "level");
   money = coins(profile, "money");
-  if (entryMoney != 0) money = afterTelling(money, entryMoney);
+  if (entryMoney != 0) money = newBalance(money, entryMoney);
   nickName = GetStrFromJsonTable(profile, "nickName");
   wintimes = whole(profile, "winCount");
   losetimes = whole(profile, "loseCount");

@@ -60,7 +60,7 @@ struct Player {
   void addMoney(Coins delta);
   // Sets the coins from a game server's 32-bit field. The field's maximum may stand for a higher sum, so it
   // does not lower the coins. A negative value means that the field was missing, and changes nothing.
-  void setReportedMoney(Coins told);
+  void setReportedMoney(Coins reported);
 
   void setReady(bool ready) { isReady = ready; }
 
@@ -89,9 +89,9 @@ struct Player {
 };
 
 // The picture for a player without a photo.
-inline const char* usualFaceOf(long long sex) {
+inline const char* defaultAvatar(long long sex) {
   return sex == kSexMan ? "Common/default_man.png" : "Common/default_woman.png";
 }
-inline const char* usualFaceOf(const Player& player) {
-  return usualFaceOf(player.sex);
+inline const char* defaultAvatar(const Player& player) {
+  return defaultAvatar(player.sex);
 }

@@ -49,7 +49,7 @@ struct RoomData : TableData, Single<RoomData> {
   void clearData() { static_cast<TableData&>(*this) = {}; }
 
   void setRoomAddr(const RoomAddr& table);
-  void parseNameAndLevel(const server::LevelAndName& told);
+  void parseNameAndLevel(const server::LevelAndName& info);
   void setChangeRoomData(const ChangeRoomData& table);
 
   // Saves a private room's stake, because the server does not send it to a player who returns.

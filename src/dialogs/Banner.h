@@ -29,7 +29,7 @@ class Banner : public Node, public Single<Banner> {
   void slide(bool down, std::function<void()> then);
   void hold(std::function<void()> then);
 
-  double m_holdTime;  // milliseconds that a text stands still
+  double m_holdTime;  // milliseconds
   std::deque<std::string> m_showTxtList;
   bool m_showing = false;    // true until the strip is out of sight again
   bool m_isFadeout = false;  // sliding out after the last text

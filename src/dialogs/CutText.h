@@ -5,7 +5,7 @@
 
 #include "ui/Text.h"
 
-// Shows `line` in `text`, cut with ".." if it would be wider than `room` (layout units) or longer than
-// `columns`. The text becomes as wide as what it shows.
-void writeCut(Text& text, const std::string& line, double room,
-              int columns = std::numeric_limits<int>::max());
+// Shows `line` in `text`, cut with ".." if it would be wider than `maxWidth` (layout units) or longer than
+// `maxColumns`. The text becomes as wide as what it shows.
+void writeCut(Text& text, const std::string& line, double maxWidth,
+              int maxColumns = std::numeric_limits<int>::max());

@@ -24,14 +24,14 @@ class PopuFrame : public SlidingWindow {
  public:
   // Each shows a dialog. An empty title becomes "提 示". If contentView is nullptr, nothing is shown.
   static PopuFrame* showCustomAlertView(const std::string& title, const std::string& infoStr,
-                                        const DialogOptions& look = {});
+                                        const DialogOptions& options = {});
   static PopuFrame* showNormalDialog(const std::string& title, const std::string& infoStr,
-                                     const DialogOptions& look = {});
+                                     const DialogOptions& options = {});
   static PopuFrame* showCustomDialog(const std::string& title, Own<DrawingBase> contentView,
-                                     const DialogOptions& look = {});
+                                     const DialogOptions& options = {});
 
   enum Kind { Notice, OkDialog, CancelOkDialog };
-  PopuFrame(Kind kind, const std::string& title, const DialogOptions& look);
+  PopuFrame(Kind kind, const std::string& title, const DialogOptions& options);
 
   void setConfirmCallback(const Object* owner, std::function<void()> func) {
     m_confirm = {owner, std::move(func)};

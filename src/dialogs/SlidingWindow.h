@@ -44,6 +44,6 @@ class SlidingWindow : public CustomNode {
   void stopSlide();
   void placeWindow();  // puts the window in the middle of the screen
 
-  double m_hiddenY;  // the window's y in the layout, above the screen
+  double m_hiddenY;
   bool m_isPlaying = false;
 };

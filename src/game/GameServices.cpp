@@ -17,9 +17,9 @@
 
 // ---- Servers
 
-void GameServices::request(const std::string& command, const nlohmann::json& data, ReplyCallback answered,
+void GameServices::request(const std::string& command, const nlohmann::json& data, ReplyCallback onReply,
                            const std::string& address) {
-  HttpModule::getInstance().execute(command, data, std::move(answered), address);
+  HttpModule::getInstance().execute(command, data, std::move(onReply), address);
 }
 
 void GameServices::reconnect() {

@@ -6,7 +6,7 @@
 // Connects the hub's interfaces with the classes that do the work.
 class GameServices : public Servers, public Messages, public Dialogs, public Shop {
  public:
-  void request(const std::string& command, const nlohmann::json& data, ReplyCallback answered,
+  void request(const std::string& command, const nlohmann::json& data, ReplyCallback onReply,
                const std::string& address) override;
   void reconnect() override;
   void getNewMoney() override;

@@ -14,7 +14,7 @@
 #include "table/RoomController.h"
 
 namespace {
-constexpr double kStep = 50, kPatience = 1000;  // milliseconds
+constexpr double kStep = 50, kReplyTimeout = 1000;  // milliseconds
 
 // Returns the running screen's controller, or nullptr if it is of another class.
 template <class Controller>
@@ -51,7 +51,7 @@ void WindowLauncher::step(const Opener& opener) {
 bool WindowLauncher::pollLogin() {
   if (myself().mid <= 0 || !LoginRequests::getInstance().isDone()) return false;
   m_waited += kStep;
-  return !HttpClient::getInstance().busy() || m_waited > kPatience;
+  return !HttpClient::getInstance().busy() || m_waited > kReplyTimeout;
 }
 
 // Asks only once: if there is no table, the lobby shows why.

@@ -36,7 +36,8 @@ void FocusStack::setCurrentLists(const Own<TVFocusList>& list) {
   const auto place = std::find_if(m_tvLists.begin(), m_tvLists.end(), isHigher);
   const bool takesRemote = place == m_tvLists.end();
   if (takesRemote && top())
-    if (DrawingBase* lit = TVTransiver::getInstance().highlightedWidget()) top()->defaultObject = lit;
+    if (DrawingBase* highlighted = TVTransiver::getInstance().highlightedWidget())
+      top()->defaultObject = highlighted;
   m_tvLists.insert(place, list);
   if (takesRemote) giveRemoteToTop();
 }

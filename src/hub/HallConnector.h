@@ -30,7 +30,7 @@ class HallConnector : public Object, public Single<HallConnector> {
 
   bool m_waitsForResume = false;
   bool m_needsNewAddress = false;  // connecting has failed, so the server may have a new address
-  TimerAnim m_addressTimeout;      // limits the wait for the new address
+  TimerAnim m_addressTimeout;
   Handler<void()> m_onceLoggedIn;
   TimerAnim m_callbackTimer;
 };

@@ -12,7 +12,7 @@ class LoginRequests : public Object, public Single<LoginRequests> {
 
   // Sends the requests one after another, so that they reach the server in this order. After a logout or
   // another login, the remaining requests are dropped.
-  void send(Queue questions);
+  void send(Queue requests);
   bool isDone() const { return !m_sendTimer; }
 
  private:

@@ -31,7 +31,7 @@ class HallGameScene : public GameScene {
   void linkButtons(bool areFirst);
 
   RoomShelf* m_rooms;
-  Image* m_loadingNote;  // shown in place of the rooms until they have arrived
+  Image* m_loadingNote;
   Own<TVFocusList> m_roomHallLists;
   const double m_madeAt = FrameClock::getInstance().now();
 };

@@ -17,7 +17,7 @@ class RoomItem : public Node {
 
   const RoomLevelConfig& config() const { return m_config; }
   int getLevel() const { return m_config.level; }
-  Button* button() const { return m_bg; }  // the button that takes the highlight and OK
+  Button* button() const { return m_bg; }
 
  private:
   void showRules();

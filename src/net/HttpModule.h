@@ -30,8 +30,8 @@ class HttpModule : public Object, public Single<HttpModule> {
   HttpModule();
 
   // Sends a command to `commonUrl`, or else to GameConstant::CommonUrl. Without either, nothing is sent and
-  // `answered` is not called. A new request of the same command cancels the pending one.
-  void execute(const std::string& command, const nlohmann::json& data, ReplyCallback answered,
+  // `onReply` is not called. A new request of the same command cancels the pending one.
+  void execute(const std::string& command, const nlohmann::json& data, ReplyCallback onReply,
                const std::string& commonUrl = "");
 
   // Returns a signed request without sending it, for web pages that the host application shows. If `data` is

@@ -106,8 +106,8 @@ void SwitchNetConfig::onTested(bool hasAnswered) {
 }
 
 void SwitchNetConfig::requestUpdateHost(size_t configTime) {
-  const std::vector<std::string> tellers = webAddressesIn(m_netConfig["config"]);
-  if (configTime >= tellers.size()) return finish();
+  const std::vector<std::string> sources = webAddressesIn(m_netConfig["config"]);
+  if (configTime >= sources.size()) return finish();
   HttpModule::getInstance().execute(
       "requestUpdateHost", nullptr,
       [this, configTime](const JsonNode& reply) {
@@ -116,7 +116,7 @@ void SwitchNetConfig::requestUpdateHost(size_t configTime) {
         m_netConfig = JsonNode(newer);
         startTesting();
       },
-      tellers[configTime]);
+      sources[configTime]);
 }
 
 void SwitchNetConfig::finish() {

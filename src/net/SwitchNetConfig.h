@@ -12,9 +12,9 @@
 // Chooses the web API's address among those in the settings and those that a server has sent.
 class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
  public:
-  // After a failed login, one of these is called when the search for an address has ended.
+  // One of these is called when the search after a failed login has ended.
   struct Delegate {
-    std::function<void()> defaultLogin;  // if there is an address to log in at
+    std::function<void()> defaultLogin;  // if getDefaultDomain() returns an address
     std::function<void()> canNotLogin;
   };
 
@@ -23,11 +23,13 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
 
   SwitchNetConfig();
 
-  // The address to use: the fastest one that a search has found, else the usual one.
+  // The address to use: the fastest one that a search has found, else the first in the settings. With
+  // --debug, or after a switch away from kOfficial, always the latter.
   std::string firstDefaultDomain() const;
-  // The addresses for the chosen ServerKind; never empty.
+  // The addresses in the settings for the chosen ServerKind, or without --debug for kOfficial. Never empty.
   std::vector<std::string> getSocketTypeDefaultDomain() const;
-  // Switches to other servers, saves the choice, and forgets the addresses that the previous servers sent.
+  // Switches to other servers and saves the choice. Until the next start, the web addresses that a server has
+  // sent are forgotten.
   void switchTo(ServerKind kind);
 
   void setDelegate(Delegate delegate) { m_delegate = std::move(delegate); }
@@ -37,7 +39,9 @@ class SwitchNetConfig : public Object, public Single<SwitchNetConfig> {
 
  private:
   void clearConfig() { m_netConfig = {}; }
-  std::string getDefaultDomain() const;  // empty before a search has found one
+  // The address that the last successful search has found, or "" if there was none. Without --debug, but
+  // after a switch away from kOfficial, the first address in the settings.
+  std::string getDefaultDomain() const;
   void requestNetHostCallBack(const WebReply& reply);
   void startTesting();
   void test(std::vector<std::string> addresses, std::function<void()> then);

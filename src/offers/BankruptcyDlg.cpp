@@ -107,19 +107,19 @@ void BankruptcyDlg::onGetMoneyBtn() {
   TVComponent& claim = focusRecord(*m_getMoneyBtn);
   claim.componentStyle = TVConfig::MOVE_FRAME;
   claim.pressedFile = claim.chosenFile = "";
-  const auto answered = [before = myself().money](const WebReply& reply) {
+  const auto onReply = [before = myself().money](const WebReply& reply) {
     // If the game server has already reported a new balance, it includes these coins.
     if (reply.granted() && myself().money == before) {
       myself().addMoney(GetIntFromJsonTable(reply, "money"));
       Dialogs::getInstance().playDropCoins();
     }
-    onClaimAnswered(reply);
+    onClaimReply(reply);
   };
   GlobalDataManager::getInstance().claim("newBankruptcyGet",
-                                         {{"mid", myself().mid}, {"sitemid", SystemGetSitemid()}}, answered);
+                                         {{"mid", myself().mid}, {"sitemid", SystemGetSitemid()}}, onReply);
 }
 
-void BankruptcyDlg::onClaimAnswered(const WebReply& reply) {
+void BankruptcyDlg::onClaimReply(const WebReply& reply) {
   const std::string text = reply.present()
                                ? GetStrFromJsonTable(reply, "msg", GetStrFromJsonTable(reply, "notice"))
                                : "领取金币失败！";

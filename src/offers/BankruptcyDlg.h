@@ -23,7 +23,7 @@ class BankruptcyDlg : public SlidingWindow {
  private:
   enum class Relief { Waiting, Claimable, Claimed };
 
-  static void onClaimAnswered(const WebReply& reply);
+  static void onClaimReply(const WebReply& reply);
 
   void linkButtons();
   void setRelief(Relief relief);

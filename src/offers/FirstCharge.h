@@ -48,7 +48,7 @@ class FirstCharge : public Object, public Single<FirstCharge> {
   void refreshView(bool dropsIn);
 
   std::optional<FirstChargeOffer> m_firstChargeData;
-  int m_offerMid = 0;  // id of the player whose offer is in m_firstChargeData
+  int m_offerMid = 0;
   bool m_isNeedToShowView = true;
   RetryTimer m_retry;
 };

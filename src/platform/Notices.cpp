@@ -6,7 +6,7 @@
 
 namespace {
 struct Listener {
-  void sysConMsg(const server::SysConMsg& told) { showMsg(told.sysMsg); }
+  void sysConMsg(const server::SysConMsg& message) { showMsg(message.sysMsg); }
   void msgNotify(const server::MsgNotify& notice) {
     const std::string title = notice.title.value_or("");
     PopuFrame::showNormalDialog(title.empty() ? "温馨提示" : title, notice.msg, {.isConfirm = true});

@@ -139,8 +139,8 @@ const std::vector<ProductInfo>& ProductManager::getProductList() {
   return m_productList;
 }
 
-void ProductManager::getExchangeList(HttpModule::ReplyCallback answered) {
-  if (answered) m_exchangeListCallback = std::move(answered);
+void ProductManager::getExchangeList(HttpModule::ReplyCallback onReply) {
+  if (onReply) m_exchangeListCallback = std::move(onReply);
   if (nowGetExchangeList) return;
   nowGetExchangeList = true;
   m_exchangeFlag = false;
@@ -162,7 +162,7 @@ void ProductManager::getExchangeListCallBack(const WebReply& reply) {
     std::ranges::stable_sort(m_exchangeInfoList, {}, &ExchangeInfo::sort);
     EventDispatcher::getInstance().dispatch(getExchanegeCallbackEvent);
   }
-  if (const auto answered = std::exchange(m_exchangeListCallback, {})) answered(reply);
+  if (const auto onReply = std::exchange(m_exchangeListCallback, {})) onReply(reply);
 }
 
 // ---- By id and by price

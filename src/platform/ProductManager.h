@@ -11,7 +11,7 @@
 struct ExchangeInfo {
   enum Payment { kPoints = 0, kCoins = 1, kPremiumCoins = 2, kPointsAndCoins = 3 };
   static constexpr int kRealGoods = 3;  // the goodstype of goods that are mailed to the player
-  static constexpr long long kMaxPrice = 999'999'999'999'999;  // prices are limited to 0 .. kDearest
+  static constexpr long long kMaxPrice = 999'999'999'999'999;
 
   int id = 0, cid = 0;  // cid: the id of the item card
   std::string name, image, goodsdes;
@@ -61,9 +61,9 @@ class ProductManager : public Object, public Single<ProductManager> {
   // only those count.
   Product recommendProduct(long long money);
 
-  // Requests the exchange list, unless a request is under way. `answered` is called even if the request
+  // Requests the exchange list, unless a request is under way. `onReply` is called even if the request
   // fails, but not if a later call has replaced it.
-  void getExchangeList(HttpModule::ReplyCallback answered = {});
+  void getExchangeList(HttpModule::ReplyCallback onReply = {});
   bool m_exchangeFlag = false;  // the exchange list has arrived
   const std::vector<ExchangeInfo>& getExchangeInfoList() const { return m_exchangeInfoList; }
 

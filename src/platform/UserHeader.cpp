@@ -31,7 +31,7 @@ void UserHeader::show() const {
     nickName->setText(isOnHisWay ? "" : "未登录");
     return moneyText->setText("");
   }
-  icon->setFile(usualFaceOf(player));
+  icon->setFile(defaultAvatar(player));
   nickName->setText(stringFormatWithString(player.nickName, kNameWidth));
   moneyText->setText(trunNumberIntoThreeOneFormWithInt(player.money, true));
 }

@@ -28,7 +28,7 @@ void showClaimed(Button& button, Text& label) {
 }
 }  // namespace
 
-RewardSignView::RewardSignView(Callbacks ways)
+RewardSignView::RewardSignView(Callbacks callbacks)
     : SlidingWindow("rewardView", "bg"), m_closeBtn(bind("close_btn", [this] { popWindowUp(); })) {
   endWhenHidden();
   hideOnLogout();
@@ -42,8 +42,8 @@ RewardSignView::RewardSignView(Callbacks ways)
                    .isDue = i == Sign};
     button->movingText = m_blocks[i].label;
   }
-  m_blocks[PlayGame].openScreen = std::move(ways.toPlayGame);
-  m_blocks[BuyCoins].openScreen = std::move(ways.toMallPay);
+  m_blocks[PlayGame].openScreen = std::move(callbacks.toPlayGame);
+  m_blocks[BuyCoins].openScreen = std::move(callbacks.toMallPay);
   linkButtons();
   show();
   askAndWait(*this, "正在加载领奖信息...", "requestTVRewards", {{"mid", myself().mid}},

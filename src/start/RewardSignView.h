@@ -14,7 +14,7 @@ class RewardSignView : public SlidingWindow {
   struct Callbacks {
     std::function<void()> toPlayGame, toMallPay;
   };
-  explicit RewardSignView(Callbacks ways);
+  explicit RewardSignView(Callbacks callbacks);
 
  private:
   struct Block {

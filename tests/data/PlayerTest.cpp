@@ -58,14 +58,14 @@ TEST_F(Players, profilesOfOthersAreReadWhateverTheyHold) {
 
 TEST_F(Players, theServersCoinsCountBeforeWhatWasKnown) {
   const struct {
-    Coins known, told, money;
+    Coins known, reported, money;
   } cases[] = {
       {900, 40, 40}, {900, -1, 900}, {5'000'000'000, INT32_MAX, 5'000'000'000}, {900, INT32_MAX, INT32_MAX}};
-  for (const auto& [known, told, money] : cases) {
+  for (const auto& [known, reported, money] : cases) {
     const std::string profile = R"({"money":)" + std::to_string(known) + "}";
-    EXPECT_EQ(players.parseNetPlayerData(7, 3, true, profile, told).money, money);
+    EXPECT_EQ(players.parseNetPlayerData(7, 3, true, profile, reported).money, money);
     myself.setMoney(known);
-    myself.setReportedMoney(told);
+    myself.setReportedMoney(reported);
     EXPECT_EQ(myself.money, money);
   }
   EXPECT_EQ(players.parseNetPlayerData(2, 1, true, R"({"money":900})", 0).money, 900)

@@ -108,11 +108,11 @@ TEST_F(DialogFixture, aLongTextIsReadToItsEnd) {
 }
 
 TEST_F(DialogFixture, aWaitHoldsTheRemoteUntilItIsCancelled) {
-  std::string heard;
-  Loading::showLoadingAnim("1", screen.get())->setCloseActionCallback(screen.get(), [&] { heard += "1"; });
+  std::string calls;
+  Loading::showLoadingAnim("1", screen.get())->setCloseActionCallback(screen.get(), [&] { calls += "1"; });
   for (const Key cancel : {Key::Ok, Key::Back}) {
     const Ref<Loading> wait = Loading::showLoadingAnim("2", screen.get());
-    wait->setCloseActionCallback(screen.get(), [&] { heard += "2"; });
+    wait->setCloseActionCallback(screen.get(), [&] { calls += "2"; });
     press(Key::Ok);
     EXPECT_TRUE(wait) << "nobody cancels what he can't see yet";
     EXPECT_EQ(highlighted(), "screen0") << "nor does he lose the highlight";
@@ -126,7 +126,7 @@ TEST_F(DialogFixture, aWaitHoldsTheRemoteUntilItIsCancelled) {
     EXPECT_FALSE(wait);
     EXPECT_EQ(highlighted(), "screen0");
   }
-  EXPECT_EQ(heard, "22") << "who was replaced hears nothing";
+  EXPECT_EQ(calls, "22") << "who was replaced hears nothing";
 }
 
 TEST_F(DialogFixture, aCalmOkLeavesTheLoadingScreen) {
@@ -151,8 +151,8 @@ struct Settings : SlidingWindow {
 
 TEST_F(DialogFixture, aWindowThatLeftComesAgain) {
   auto* settings = CustomNode::open(make<Settings>(), screen.get());
-  std::string heard;
-  settings->setCallback(screen.get(), [&](bool isShow) { heard += isShow ? "+" : "-"; });
+  std::string calls;
+  settings->setCallback(screen.get(), [&](bool isShow) { calls += isShow ? "+" : "-"; });
   for (const Key close : {Key::Ok, Key::Back}) {
     settings->show();
     EXPECT_LT(settings->middle(), 0);
@@ -163,7 +163,7 @@ TEST_F(DialogFixture, aWindowThatLeftComesAgain) {
     play.pass(300);
     EXPECT_EQ(highlighted(), "screen0");
   }
-  EXPECT_EQ(heard, "+-+-");
+  EXPECT_EQ(calls, "+-+-");
 }
 
 TEST_F(DialogFixture, whatWaitsGoesWithItsScreen) {
@@ -248,8 +248,8 @@ TEST_F(DialogFixture, aCarelessPlayerNeverLosesTheHighlight) {
         press(Key(dice(int(Key::Back) + 1)));
     }
     play.frames(dice(4));
-    const DrawingBase* lit = Stage::getInstance().highlighted();
-    ASSERT_TRUE(lit && lit->shownWithAncestors()) << "step " << step;
+    const DrawingBase* widget = Stage::getInstance().highlighted();
+    ASSERT_TRUE(widget && widget->shownWithAncestors()) << "step " << step;
   }
   for (int i = 0; i < 400 && highlighted().rfind("screen", 0) != 0; ++i) press(Key::Back);
   play.pass(500);

@@ -41,7 +41,7 @@ TEST_F(Flow, theDailyRewardIsClaimedOnce) {
   pressAndSettle({Key::Ok});
   EXPECT_TRUE(until([&] { return showsStartingCoins(kSignReward.money); }));
   pressAndSettle({Key::Up, Key::Ok});
-  EXPECT_TRUE(until([&] { return shows("已领取"); }));
+  EXPECT_TRUE(waitForText("已领取"));
   pass(500);
   EXPECT_EQ(highlighted(), "play_game_btn");
   EXPECT_EQ(myself().money, Account{}.money + kSignReward.money);

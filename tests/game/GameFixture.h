@@ -143,6 +143,9 @@ struct GameFixture : testing::Test {
         [&](const DrawingBase& drawing) { return drawing.getName() == name; });
   }
   bool shows(const std::string& part) const { return bool(findText(part)); }
+  bool waitForText(const std::string& part) {
+    return until([&] { return shows(part); });
+  }
   // Whether a new player's coins are on the screen, plus `more` that he has got since.
   bool showsStartingCoins(Coins more = 0) const {
     return shows(trunNumberIntoThreeOneFormWithInt(Account{}.money + more, true));
@@ -180,9 +183,9 @@ struct GameFixture : testing::Test {
   }
   // Waits for all web answers that no fault delays, so that the next frame has them even on a busy machine.
   void letWebAnswer() {
-    constexpr int kTimeoutMs = 2000;  // in real time, as another server may not answer
+    constexpr int kTimeout = 2000;  // milliseconds of real time, as another server may not answer
     HttpClient& web = HttpClient::getInstance();
-    for (int ms = 0; web.performTransfers(ms) > servers->heldRequests() && web.hasNewRequest(kTimeoutMs);)
+    for (int ms = 0; web.performTransfers(ms) > servers->heldRequests() && web.hasNewRequest(kTimeout);)
       ms = 1;
     servers->waitForWebReplies();
   }

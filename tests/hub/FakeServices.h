@@ -6,13 +6,13 @@
 
 // Implements the hub's interfaces for tests: gives the test's replies and records most calls.
 struct FakeServices : Servers, Messages, Dialogs, Shop {
-  void request(const std::string& command, const nlohmann::json& data, ReplyCallback callback,
+  void request(const std::string& command, const nlohmann::json& data, ReplyCallback onReply,
                const std::string& address) override {
-    if (!address.empty()) return HttpModule::getInstance().execute(command, data, callback, address);
+    if (!address.empty()) return HttpModule::getInstance().execute(command, data, onReply, address);
     requests += command + data.dump() + " ";
     ++requestCounts[command];
     if (replies[command] == "silence") return;
-    callback(json::decode_node(replies[command]));
+    onReply(json::decode_node(replies[command]));
   }
   void reconnect() override { calls += "reconnect "; }
   void getNewMoney() override { calls += "newMoney "; }

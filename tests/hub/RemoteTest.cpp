@@ -29,7 +29,7 @@ struct Popup {
 };
 
 struct Remote : testing::Test {
-  std::string lit() {
+  std::string highlighted() {
     play.frames(1);
     const DrawingBase* focused = Stage::getInstance().highlighted();
     return focused ? focused->getName() : "none";
@@ -42,7 +42,7 @@ struct Remote : testing::Test {
 
   TestEngine play{1280, 800, "desktop", TEST_FILES "/../../assets"};
   GameData data;
-  FakeServices town;
+  FakeServices services;
   Hub hub;
   FocusStack& stack = hub.lists;
 };
@@ -50,34 +50,34 @@ struct Remote : testing::Test {
 
 TEST_F(Remote, goesBackToTheWidgetBelowWhereItWas) {
   Popup lobby("lobby", 1);
-  EXPECT_EQ(lit(), "lobby0");
+  EXPECT_EQ(highlighted(), "lobby0");
   press(Key::Right);
-  EXPECT_EQ(lit(), "lobby1");
+  EXPECT_EQ(highlighted(), "lobby1");
   {
     Popup dialog("dialog", 1000);
-    EXPECT_EQ(lit(), "dialog0");
+    EXPECT_EQ(highlighted(), "dialog0");
     press(Key::Right);
   }
-  EXPECT_EQ(lit(), "lobby1") << "closed without a word";
+  EXPECT_EQ(highlighted(), "lobby1") << "closed without a word";
 
   Popup dialog("dialog", 1000);
   stack.removeCurrentLists("dialog");
-  EXPECT_EQ(lit(), "lobby1") << "withdrawn by name";
+  EXPECT_EQ(highlighted(), "lobby1") << "withdrawn by name";
 }
 
 TEST_F(Remote, staysWithTheHighestLevel) {
   Popup dialog("dialog", 1000);
   press(Key::Right);
   Popup lobby("lobby", 1);
-  EXPECT_EQ(lit(), "dialog1") << "a screen that comes up below takes nothing";
+  EXPECT_EQ(highlighted(), "dialog1") << "a screen that comes up below takes nothing";
   stack.removeCurrentLists("lobby");
-  EXPECT_EQ(lit(), "dialog1");
+  EXPECT_EQ(highlighted(), "dialog1");
   Popup other("other", 1000);
-  EXPECT_EQ(lit(), "other0") << "the newest of a level has it";
+  EXPECT_EQ(highlighted(), "other0") << "the newest of a level has it";
   Popup twin("other", 5000);
-  EXPECT_EQ(lit(), "other0") << "a name counts once";
+  EXPECT_EQ(highlighted(), "other0") << "a name counts once";
   stack.removeAllTVLists();
-  EXPECT_EQ(lit(), "none");
+  EXPECT_EQ(highlighted(), "none");
 }
 
 TEST_F(Remote, clicksOnceForEachPressOfOk) {
@@ -91,7 +91,7 @@ TEST_F(Remote, clicksOnceForEachPressOfOk) {
   play.pass(150);
   EXPECT_EQ(clicks, 2);
   EventDispatcher::getInstance().dispatch(Event::KeyDown, codeOfKey(Key::Right, true));
-  EXPECT_EQ(lit(), "dialog0") << "the television's numbers mean nothing on the desktop";
+  EXPECT_EQ(highlighted(), "dialog0") << "the television's numbers mean nothing on the desktop";
 }
 
 TEST_F(Remote, volumeStepsAreSaved) {
@@ -120,5 +120,5 @@ TEST_F(Remote, volumeStepsAreSaved) {
 
 TEST_F(Remote, menuConnectsAnew) {
   press(Key::Menu);
-  EXPECT_EQ(town.takeCalls(), "reconnect ");
+  EXPECT_EQ(services.takeCalls(), "reconnect ");
 }

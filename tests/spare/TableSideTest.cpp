@@ -193,7 +193,7 @@ TEST_F(Activity, buysWhatIsLackingAndClaimsNothing) {
   findShown<RoomActivity>()->updateInfo(json::decode_node(R"({"data": {"type": 1, "award": 1}})"));
   EXPECT_TRUE(shows("领取奖励"));
   press(OK);
-  EXPECT_TRUE(!findShown<RoomActivity>() && until([&] { return shows("无法领取"); }));
+  EXPECT_TRUE(!findShown<RoomActivity>() && waitForText("无法领取"));
   for (const int type : {9, 2}) {
     if (!findShown<RoomActivity>()) open("activity");
     findShown<RoomActivity>()->updateInfo(

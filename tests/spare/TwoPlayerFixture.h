@@ -62,7 +62,7 @@ struct TwoPlayerFixture : WindowFixture {
     accounts.save();
     startServers();
   }
-  // Lets the servers answer the other player's packets. GameFixture waits only for the game's.
+  // Lets the servers answer the other player's packets. The base class GameFixture waits only for the game's.
   void frame() override {
     if (other) servers->waitForGameReplies();
     WindowFixture::frame();

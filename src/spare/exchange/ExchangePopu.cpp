@@ -54,7 +54,9 @@ ExchangePopu* ExchangePopu::openFor(int cid, DrawingBase& owner) {
 }
 
 void ExchangePopu::askAndOpenFor(int cid, DrawingBase& owner) {
-  const auto ask = [](Servers::ReplyCallback heard) { ProductManager::getInstance().getExchangeList(heard); };
+  const auto ask = [](Servers::ReplyCallback onReply) {
+    ProductManager::getInstance().getExchangeList(onReply);
+  };
   waitFor(owner, "正在努力为您加载...", ask, [cid, &owner](const WebReply& reply) {
     if (!ProductManager::getInstance().m_exchangeFlag) return showMsg(reply.userMessage("获取数据失败!"));
     openFor(cid, owner);

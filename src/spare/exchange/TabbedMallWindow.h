@@ -23,7 +23,7 @@ class TabbedMallWindow : public FullScreenWindow {
   void onClickTagWithTagType(State state);
   void creatCoinsListView();
   void creatExchangeListView();
-  void onExchangeListAnswered(const WebReply& reply);
+  void onExchangeListReply(const WebReply& reply);
   void updateCoin(UpdateUIParam = {});
 
   DrawingBase* m_layout;

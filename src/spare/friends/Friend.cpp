@@ -137,12 +137,12 @@ EditText* Friend::addIdField(DrawingBase& view, const char* plate, const char* f
   edit->setHintText(entry(field).word("hintText"), quiet["r"], quiet["g"], quiet["b"]);
   edit->setMaxLength(kIdDigits);
   Button* addBtn = entry(button).addButton(view, "addBtn", "confirmBtnBg", {});
-  ButtonCooldown* lock = ButtonCooldown::on(
+  ButtonCooldown* cooldown = ButtonCooldown::on(
       *addBtn, m_addCooldown, 0,
       {commonFile("confirmBtnBg"), entry("trackBtnGrayed").word("fileName"), entry("addFriendAnim")["time"]});
-  addBtn->setOnAction(this, [this, edit, lock] {
+  addBtn->setOnAction(this, [this, edit, cooldown] {
     if (judgeFriendId(edit->getText())) edit->setText("");
-    lock->begin();
+    cooldown->begin();
   });
   return edit;
 }
@@ -266,7 +266,7 @@ void Friend::onGetFriendDetail() {
   const FriendDetailInfo* detail = friends().selectFriendDetailByMid(info->mid);
   const FriendInfo& shown = detail ? *detail : *info;
   m_headImg->removeAllChildren();
-  m_headImg->setFile(usualFaceOf(shown.sex));
+  m_headImg->setFile(defaultAvatar(shown.sex));
   WebPicture::showOn(*m_headImg, shown.bigImg);
   m_loading->setVisible(!detail && friends().isFetchingDetail(info->mid));
   m_id->setText(std::to_string(info->mid));
@@ -283,9 +283,9 @@ void Friend::OnIgnoreOrAgreeEvent() {
   notices.resize(std::min<size_t>(notices.size(), friends().noticeCount()));
   // Equal rows are not made anew: OK would not work on new rows until the player can have seen them.
   if (isFilled(*m_friendNoticeListView) && notices == m_listedNotices) return;
-  const bool isSameLit = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
-                                                      std::move(notices), &FriendNoticeInfo::mid, this);
-  if (!isSameLit) markChanged();
+  const bool isHighlightKept = refillList<FriendNoticeItem>(*m_friendNoticeListView, m_listedNotices,
+                                                            std::move(notices), &FriendNoticeInfo::mid, this);
+  if (!isHighlightKept) markChanged();
 }
 
 // ---- Buttons

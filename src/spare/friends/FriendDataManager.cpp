@@ -18,13 +18,13 @@ int idOf(const JsonNode& id) {
   return number > 0 && number <= INT_MAX ? int(number) : 0;
 }
 
-FriendInfo friendOf(int mid, const JsonNode& told, const char* smallImg, const char* bigImg) {
+FriendInfo friendOf(int mid, const JsonNode& user, const char* smallImg, const char* bigImg) {
   return {.mid = mid,
-          .name = GetStrFromJsonTable(told, "mnick"),
-          .money = GetIntFromJsonTable(told, "money"),
-          .sex = GetIntFromJsonTable(told, "sex"),
-          .smallImg = GetStrFromJsonTable(told, smallImg),
-          .bigImg = GetStrFromJsonTable(told, bigImg)};
+          .name = GetStrFromJsonTable(user, "mnick"),
+          .money = GetIntFromJsonTable(user, "money"),
+          .sex = GetIntFromJsonTable(user, "sex"),
+          .smallImg = GetStrFromJsonTable(user, smallImg),
+          .bigImg = GetStrFromJsonTable(user, bigImg)};
 }
 
 std::string winRateText(long long wins, long long games) {
@@ -49,7 +49,7 @@ FriendDetailInfo detailOf(int mid, const JsonNode& info) {
 }
 }  // namespace
 
-FriendDataManager::FriendDataManager(GoToTableCallback toTable) : m_goToTable(std::move(toTable)) {
+FriendDataManager::FriendDataManager(GoToTableCallback goToTable) : m_goToTable(std::move(goToTable)) {
   EventDispatcher& events = EventDispatcher::getInstance();
   events.registerEvent(SocketManager::s_serverMsg, this, &FriendDataManager::onFriendSocketPackEvent);
   events.registerEvent(SocketManager::s_serverState, this, &FriendDataManager::onServerState);
@@ -91,13 +91,13 @@ void FriendDataManager::deleteFriendNoticesByMid(int mid) {
 
 // ---- The list
 
-// If another player has logged in by the time of the answer, `answered` gets an empty reply.
-void FriendDataManager::ask(const char* command, nlohmann::json data, Servers::ReplyCallback answered) {
+// If another player has logged in by the time of the answer, `onReply` gets an empty reply.
+void FriendDataManager::ask(const char* command, nlohmann::json data, Servers::ReplyCallback onReply) {
   const int asker = ownAccount().mid;
   data["mid"] = asker;
   data["sitemid"] = ownAccount().sitemid;
-  Servers::getInstance().request(command, data, [self = Ref(this), asker, answered](const WebReply& reply) {
-    if (self) answered(asker == ownAccount().mid ? reply : WebReply({}));
+  Servers::getInstance().request(command, data, [self = Ref(this), asker, onReply](const WebReply& reply) {
+    if (self) onReply(asker == ownAccount().mid ? reply : WebReply({}));
   });
 }
 
@@ -111,9 +111,9 @@ void FriendDataManager::requestFriendList(const WebReply& reply) {
   std::vector<FriendInfo>& all = cache().friends;
   all.clear();
   cache().hasList = true;
-  reply["allinfo"].each([&](const std::string& key, const JsonNode& told) {
+  reply["allinfo"].each([&](const std::string& key, const JsonNode& user) {
     const int mid = idOf(JsonNode(key));
-    if (mid > 0 && std::ssize(all) < *count) all.push_back(friendOf(mid, told, "smlimg", "bigimg"));
+    if (mid > 0 && std::ssize(all) < *count) all.push_back(friendOf(mid, user, "smlimg", "bigimg"));
   });
   sortFriendsByMoney();
   onCallingBack(kFriendRequestByPHP);
@@ -198,13 +198,13 @@ void FriendDataManager::requestFriendNotice(const WebReply& reply) {
   std::vector<FriendNoticeInfo>& all = cache().notices;
   all.clear();
   cache().hasNotices = true;
-  reply["allnotice"].each([&](const std::string& key, const JsonNode& told) {
+  reply["allnotice"].each([&](const std::string& key, const JsonNode& notice) {
     all.push_back({.mid = idOf(JsonNode(key)),
-                   .name = GetStrFromJsonTable(told, "name"),
-                   .type = GetStrFromJsonTable(told, "type"),
-                   .action = GetStrFromJsonTable(told, "action"),
+                   .name = GetStrFromJsonTable(notice, "name"),
+                   .type = GetStrFromJsonTable(notice, "type"),
+                   .action = GetStrFromJsonTable(notice, "action"),
                    .notice_key = key,
-                   .smallImg = GetStrFromJsonTable(told, "smlimg")});
+                   .smallImg = GetStrFromJsonTable(notice, "smlimg")});
   });
   cache().noticeCount = std::ssize(all);
   onCallingBack(kRequestFriendNoticeNumByPHP);

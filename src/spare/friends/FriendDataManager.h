@@ -64,7 +64,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
 
   // Takes the player from any screen to a friend's table. It is never called during a hand.
   using GoToTableCallback = std::function<void(const ChangeRoomData& table)>;
-  explicit FriendDataManager(GoToTableCallback toTable);
+  explicit FriendDataManager(GoToTableCallback goToTable);
 
   // -- What is known. Each new list is sorted: friends who are online first, then by coins.
   const std::vector<FriendInfo>& friendList() { return cache().friends; }
@@ -118,7 +118,7 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void sortFriendsByMoney();
   void deleteFriendNoticesByMid(int mid);
 
-  void ask(const char* command, nlohmann::json data, Servers::ReplyCallback answered);
+  void ask(const char* command, nlohmann::json data, Servers::ReplyCallback onReply);
   void requestFriendList(const WebReply& reply);
   void requestFriendNotice(const WebReply& reply);
 
@@ -143,10 +143,10 @@ class FriendDataManager : public Object, public Single<FriendDataManager> {
   void addFriendToSuccessPassive(const Message& confirmation);
   void befriend(int mid);
   void deleteFriendToSuccessPassive(const Message& result);
-  void deleteFriendToSuccessInitiative(const Message& told);
+  void deleteFriendToSuccessInitiative(const Message& message);
   void requestAllOnlineFriends(const Message& list);
   void requestFriendIsOnline(const Message& answer);
-  void friendComesOrGoes(const Message& told);
+  void friendComesOrGoes(const Message& message);
   void markOnline(int mid, bool isOnline);
   void trackOtherRoom(const Message& answer);
   void inviteFriendPaassive(const Message& invitation);

@@ -45,7 +45,7 @@ FriendListItem::FriendListItem(const FriendInfo& info, int selectedMid, std::fun
   button.setOnAction(this, [onClick, mid = info.mid] { onClick(mid); });
   makeRoomForScrolling(button, *this);
 
-  entry("leftImg").place(button, avatar(usualFaceOf(info.sex), info.bigImg));
+  entry("leftImg").place(button, avatar(defaultAvatar(info.sex), info.bigImg));
   entry("leftSexImg").addImage(button, sexMarkKey(info));
   const Text* name = writeName(entry("leftName").addText(button, ""), info.name);
   entry("coinImg").addImage(button);
@@ -60,7 +60,7 @@ FriendNoticeItem::FriendNoticeItem(const FriendNoticeInfo& notice, DrawingBase* 
   const auto entry = [](const char* name) { return ViewEntry("friendNoticeView", name); };
   setSize(entry("bg")["w"], entry("bg")["h"]);
   const bool isUsualMan = notice.smallImg.ends_with(commonWord("boyPic"));
-  entry("albumImg").place(*this, avatar(usualFaceOf(isUsualMan ? kSexMan : kSexWomen), notice.smallImg));
+  entry("albumImg").place(*this, avatar(defaultAvatar(isUsualMan ? kSexMan : kSexWomen), notice.smallImg));
   writeName(entry("albumNameText").addText(*this, ""), notice.name);
   const ViewEntry action = entry("illustrateText");
   writeCut(*action.addText(*this, ""), notice.action, action["w"]);
@@ -92,7 +92,7 @@ InviteFriendItem::InviteFriendItem(const FriendInfo& info) : m_info(info) {
   setSize(kWidth, kHeight);
   Node& group = *addChild(make<Node>());
   group.setPos(entry("bg")["x2"], entry("bg")["y2"]);
-  entry("album").place(group, avatar(usualFaceOf(info.sex), info.bigImg));
+  entry("album").place(group, avatar(defaultAvatar(info.sex), info.bigImg));
   group.addChild(UICreator::createImg(entry("sexImg").word(sexMarkKey(info)), 95, 0));
   group.addChild(UICreator::createImg(entry("coinImg").word("fileName"), 90, 40));
   group.addChild(Looks::text(trunNumberIntoThreeOneFormWithInt(info.money), Looks::kTextSize, Looks::kGold,

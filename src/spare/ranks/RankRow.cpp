@@ -76,7 +76,7 @@ RankRow::RankRow(const RankEntry& entry, const RankRowKind* kind, OnPhoto onPhot
   kind->writeFigures(*m_item, entry);
 
   Image& photo = *m_item->need<Image>("btn_image/img_photo");
-  photo.setFile(usualFaceOf(entry.sex));
+  photo.setFile(defaultAvatar(entry.sex));
   WebPicture::showOn(photo, entry.photo);
   if (onPhoto) m_item->need("btn_image")->setOnAction(this, [entry, onPhoto] { onPhoto(entry); });
 }

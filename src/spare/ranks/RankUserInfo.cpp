@@ -52,11 +52,11 @@ void RankUserInfo::offerFriendship(int mid) {
   Button& button = *m_bg->need<Button>("addFriendBtn");
   button.setVisible(true);
   beginAt(button);
-  ButtonCooldown* rest =
+  ButtonCooldown* cooldown =
       ButtonCooldown::on(button, friends().addTime(), mid,
                          {look.word("fileLightName"), look.word("fileDarkName"), look["time"] * 1000});
-  button.setOnAction(this, [rest, mid] {
-    rest->begin();
+  button.setOnAction(this, [cooldown, mid] {
+    cooldown->begin();
     if (friends().selectFriendByMid(mid)) return showMsg(PromptMessage("isAlreadyFriendException"));
     if (friends().isFull()) return showMsg(PromptMessage("fullFriendException"));
     friends().addFriendSocket(mid);

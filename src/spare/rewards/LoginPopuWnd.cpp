@@ -83,11 +83,11 @@ void LoginPopuWnd::showRows(const JsonNode& data) {
 // `apiUrl` comes with the row, so it may be missing or broken.
 void LoginPopuWnd::getFirstRechargeGift(const std::string& apiUrl) {
   if (!isWebAddress(apiUrl)) return showMsg("领奖失败");
-  const auto tell = [](const WebReply& reply) {
+  const auto showResult = [](const WebReply& reply) {
     if (!reply.granted()) return showMsg("领奖失败");
     award(reply.userMessage("领奖成功"));
   };
-  claimAndWait(*this, kLoading, "getFirstRechargeGift", {{"mid", ownAccount().mid}}, tell, {}, apiUrl);
+  claimAndWait(*this, kLoading, "getFirstRechargeGift", {{"mid", ownAccount().mid}}, showResult, {}, apiUrl);
 }
 
 void LoginPopuWnd::updataUIByGlobalEvent(UpdateUIParam change) {
@@ -130,11 +130,11 @@ void LoginPopuWnd::takeMonth(const JsonNode& state) {
 // month that is shown may be out of date, so it is requested again.
 void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data, const char* failed,
                                 const char* refused, Servers::ReplyCallback granted) {
-  const auto tell = [=](const WebReply& reply) {
+  const auto showResult = [=](const WebReply& reply) {
     if (reply.granted()) return granted(reply);
     showMsg(reply.present() ? reply.userMessage(refused) : failed);
   };
-  claimAndWait(*this, kLoading, command, data, tell, [self = Ref(this)](const WebReply& reply) {
+  claimAndWait(*this, kLoading, command, data, showResult, [self = Ref(this)](const WebReply& reply) {
     if (!self) return;
     if (reply.granted() && reply["info"].present()) return self->takeMonth(reply["info"]);
     Servers::getInstance().request("getSignInfo", device(), answerTo(self.get(), &LoginPopuWnd::takeMonth));

@@ -19,7 +19,7 @@ constexpr double kIconMiddle = 68, kTextLeft = 132, kTextWidth = 520;
 constexpr Rect kFirstLine{kTextLeft, 16, 0, 36}, kSecondLine{kTextLeft, 48, kTextWidth, 56};
 constexpr int kTitleWidth = 36, kLineWidth = 86, kLabelWidth = 10;  // columns
 constexpr long long kMostDays = 99999;
-constexpr double kPagePatience = 2000;  // milliseconds
+constexpr double kPageTimeout = 2000;  // milliseconds
 
 Own<TextView> secondLine(const std::string& text) {
   const auto [r, g, b] = Looks::kCream;
@@ -139,5 +139,5 @@ void MainViewItem::activityAction() {
                           {"activityId", 1},
                           {"url", url},
                           {"popuType", "0"}});
-  m_pageIsDue = callAfter(kPagePatience, this, [] { showMsg("活动页面没有打开，请稍后再试。"); });
+  m_pageIsDue = callAfter(kPageTimeout, this, [] { showMsg("活动页面没有打开，请稍后再试。"); });
 }

@@ -12,11 +12,11 @@
 class TaskWindow : public FullScreenWindow {
  public:
   // The lobby's functions that lead to where tasks can be done. Called after hide(). Empty on other screens.
-  struct Ways {
+  struct Callbacks {
     std::function<void()> quickStart, toMall;
     std::function<void(long long level)> toRoom;
   };
-  explicit TaskWindow(Ways ways);
+  explicit TaskWindow(Callbacks callbacks);
 
   void hide() override;
 
@@ -27,7 +27,7 @@ class TaskWindow : public FullScreenWindow {
   void getReward(long long taskId);
   void removeTask(long long taskId);
 
-  Ways m_ways;
+  Callbacks m_callbacks;
   Tasks m_tasks;
   std::vector<Task> m_rows;
   ListView* m_list;

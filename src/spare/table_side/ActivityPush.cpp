@@ -76,6 +76,6 @@ std::string ActivityPush::localDate() {
 }
 
 int ActivityPush::drawPercent() {
-  std::random_device chance;
-  return std::uniform_int_distribution(1, 100)(chance);
+  std::random_device random;
+  return std::uniform_int_distribution(1, 100)(random);
 }

@@ -28,9 +28,9 @@ class TeachRoomController : public RoomController {
   void startHand();
   void deal();
   void drawFirst();
-  void tellSets();
-  void tellMissingSuit();
-  void tellSuits();
+  void explainSets();
+  void explainMissingSuit();
+  void explainSuits();
   void askToDiscard();
   void letNeighbourDraw();
   void offerExposedKong();
@@ -39,7 +39,7 @@ class TeachRoomController : public RoomController {
   void payRain();
   void offerWin();
   void payWin();
-  void tellPlayGoesOn();
+  void explainPlayGoesOn();
   void layOpen();
   void checkFlowerPig();
   void checkBigCall();

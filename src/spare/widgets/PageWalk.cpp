@@ -11,7 +11,7 @@ DrawingBase* PageWalk::widgetOn(const DrawingBase& page) {
   return m_widget.get();
 }
 
-DrawingBase* PageWalk::litPart(const DrawingBase& page) {
+DrawingBase* PageWalk::highlightTarget(const DrawingBase& page) {
   DrawingBase* widget = widgetOn(page);
   return widget ? widget->highlightTarget() : nullptr;
 }

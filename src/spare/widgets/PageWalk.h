@@ -6,7 +6,7 @@
 class PageWalk {
  public:
   // Returns what to highlight on the page, or nullptr if nothing there can be used.
-  DrawingBase* litPart(const DrawingBase& page);
+  DrawingBase* highlightTarget(const DrawingBase& page);
   // Returns false if no widget lies in that direction.
   bool onArrow(const DrawingBase& page, Arrow arrow);
 

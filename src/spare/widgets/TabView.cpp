@@ -30,7 +30,7 @@ int TabView::indexAt(double offset) const {
 
 DrawingBase* TabView::highlightTarget() {
   const DrawingBase* tab = getTab(nextIndex());
-  DrawingBase* widget = tab ? m_walk.litPart(*tab) : nullptr;
+  DrawingBase* widget = tab ? m_walk.highlightTarget(*tab) : nullptr;
   return widget ? widget : this;
 }
 

@@ -27,7 +27,7 @@ void ViewPager::restOn(int page) {
 
 DrawingBase* ViewPager::highlightTarget() {
   if (!page()) return nullptr;
-  DrawingBase* widget = m_walk.litPart(*page());
+  DrawingBase* widget = m_walk.highlightTarget(*page());
   return widget ? widget : this;
 }
 

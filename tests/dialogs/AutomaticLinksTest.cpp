@@ -6,8 +6,10 @@
 
 namespace {
 // A window that shows any layout, and sets up nothing for the remote.
-struct Silent : CustomNode {
-  explicit Silent(const std::string& layout) { bindAll(*addChild(SceneLoader::load(layoutNamed(layout)))); }
+struct UnlinkedWindow : CustomNode {
+  explicit UnlinkedWindow(const std::string& layout) {
+    bindAll(*addChild(SceneLoader::load(layoutNamed(layout))));
+  }
   void bindAll(DrawingBase& node) {
     for (DrawingBase* child : node.getChildren()) {
       if (!child->getVisible()) continue;
@@ -24,16 +26,16 @@ struct Silent : CustomNode {
   DrawingBase* clicked = nullptr;
 };
 
-struct OwnWay : DialogFixture {
+struct AutomaticLinks : DialogFixture {
   DrawingBase* focused() { return Stage::getInstance().highlighted(); }
 };
 }  // namespace
 
-TEST_F(OwnWay, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
+TEST_F(AutomaticLinks, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
   std::mt19937 random(1);
   for (const char* layout : {"createRoomView", "pswInputLayout", "avoidWallowLayout", "roomSetting",
                              "roomChatLayout", "midPopWindow", "rankTabsLayout", "startgame"}) {
-    Silent* window = CustomNode::open(make<Silent>(layout));
+    UnlinkedWindow* window = CustomNode::open(make<UnlinkedWindow>(layout));
     play.frames(2);
     std::set<DrawingBase*> reached;
     for (int key = 0; key < 400; ++key) {
@@ -50,8 +52,8 @@ TEST_F(OwnWay, reachesEveryButtonOfAWindowThatSaysNothingOfTheRemote) {
   }
 }
 
-TEST_F(OwnWay, takesTheRowFirstThenGoesRoundUnlessALinkSaysOtherwise) {
-  Silent* window = CustomNode::open(make<Silent>("roomLoading"));
+TEST_F(AutomaticLinks, takesTheRowFirstThenGoesRoundUnlessALinkSaysOtherwise) {
+  UnlinkedWindow* window = CustomNode::open(make<UnlinkedWindow>("roomLoading"));
   window->removeAllChildren();
   const auto add = [&](const char* name, double x, double y) {
     Button* button =
@@ -70,9 +72,9 @@ TEST_F(OwnWay, takesTheRowFirstThenGoesRoundUnlessALinkSaysOtherwise) {
   EXPECT_EQ(highlighted(), "aslant");
 }
 
-TEST_F(OwnWay, isNotLostToAWindowWhoseLayoutLacksAName) {
-  struct Broken : Silent {
-    Broken() : Silent("smallPopWindow") { need("no/such/text"); }
+TEST_F(AutomaticLinks, isNotLostToAWindowWhoseLayoutLacksAName) {
+  struct Broken : UnlinkedWindow {
+    Broken() : UnlinkedWindow("smallPopWindow") { need("no/such/text"); }
   };
   EXPECT_THROW(make<Broken>(), GameError);
   play.pass(40);
