@@ -7,7 +7,7 @@ namespace {
 constexpr int kGrowthSlot = 1 << 20;  // property slot for the widget's growth; screens use lower ones
 constexpr double kWidestThatGrows = 400;
 constexpr double kFrameGlow = 8;  // width of the glow outside the frame's gold line
-constexpr double kFrameGap = 16;  // distance from a widget's framedPlace() to its frame's outer edge
+constexpr double kFrameGap = 16;  // distance from a widget's highlightArea() to its frame's outer edge
 
 // Low, wide buttons have round ends.
 bool hasRoundEnds(Point size) {

@@ -6,7 +6,7 @@
 #include "focus/TVFocusList.h"
 
 // Keeps the remote's highlight on a visible widget of the active list, even when widgets are hidden or
-// closed. Stage::focused() returns the highlighted drawing.
+// closed. Stage::highlighted() returns the highlighted drawing.
 class TVTransiver : public Object, public Single<TVTransiver> {
  public:
   TVTransiver();

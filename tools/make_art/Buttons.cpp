@@ -39,7 +39,8 @@ void roundButton(Brush& b, double r, Look look,
   sign(x, y - r * 0.05 + sunk(look), Fill::down(y - r * 0.6, y + r * 0.6, {kCream, kGoldLight}));
 }
 
-// A small round button's radius, as a share of the picture: less when lit, as it then glows and is enlarged.
+// A small round button's radius, as a share of the picture: less when highlighted, as it then glows and
+// grows.
 double roomyShare(Look look) {
   return look == Look::kChosen ? 0.39 : 0.45;
 }

@@ -95,7 +95,7 @@ void barFront(Brush& b, Colour light, Colour middle, Colour dark, double inset) 
 void greenBar(Brush& b) {
   barFront(b, Colour{0x6FD9A6}, Colour{0x27966F}, Colour{0x136446}, std::min(4.0, b.h * 0.13));
 }
-// The filled part of a slider, so slim that the lit frame of its track stays visible.
+// The filled part of a slider, so slim that the highlighted frame of its track stays visible.
 void sliderFill(Brush& b) {
   barFront(b, kGoldLight, kGold, Colour{0xD68E22}, 8.5);
 }
