@@ -108,7 +108,7 @@ class App : public Single<App> {
   void handleWindowEvents(Program& program);
   void followScript(Program& program);
   void draw(Program& program);
-  void drawToCanvas(Program& program, bool isWatched);
+  void drawToCanvas(Program& program, bool skipMissing);
   template <class Call>
   void guarded(Program& program, Call call);
 

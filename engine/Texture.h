@@ -66,7 +66,7 @@ class TextureStore : public Single<TextureStore> {
   void uploadPending();
   // Returns what the renderer draws. Until that is uploaded, returns nullptr with `skipMissing`, and waits
   // without it.
-  const RendererTexture* getUploaded(const Texture& texture, bool mayBeMissed);
+  const RendererTexture* getUploaded(const Texture& texture, bool skipMissing);
   // Waits at most this long for the textures that this frame has missed. Returns true when all are ready.
   bool awaitMissed(double milliseconds);
   // To be called when the renderer has lost its textures.

@@ -81,10 +81,10 @@ void Highlight::addFrameBehind(DrawingBase& widget) {
   DrawingBase* parent = widget.getParent();
   if (!parent) return;
   // Removed and added again, the widget is drawn above the frame and above its siblings.
-  Own<DrawingBase> lit = parent->removeChild(&widget);
+  Own<DrawingBase> removed = parent->removeChild(&widget);
   Image* added = parent->addChild(make<Image>(m_file));
   m_frame = added;
-  parent->addChild(std::move(lit));
+  parent->addChild(std::move(removed));
   m_placeFrame = [&widget, added] {
     added->setPos(widget.getUnalignPos().x - 35, widget.getUnalignPos().y - 20);
   };

@@ -49,7 +49,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void followList();
   void keepHighlight();
   TVComponent* anyReachable() const;
-  const TVComponent& lookOf(const TVComponent& record, DrawingBase& lit);
+  const TVComponent& lookOf(const TVComponent& record, DrawingBase& target);
   void arrive(TVComponent& record);
 
   void move(const Side& side);
@@ -58,7 +58,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   TVComponent* neighbour(const Side& side) const;
   void moveToNearest(const Side& side);
   void enter(TVComponent& record, const Side& side);
-  void tellPad(Key key);
+  void sendToPad(Key key);
 
   Ref<TVFocusList> m_tvLists;
   TVComponent* m_currentObject = nullptr;  // the record with the highlight, in m_tvLists
@@ -68,7 +68,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   Ref<DrawingBase> m_seen;
   double m_seenSince = 0;
   double m_goesBackUntil = 0;  // a highlight that moves before this time was moved by the back key
-  double m_restsUntil = 0;
+  double m_ignoresKeysUntil = 0;
   TVComponent m_partLook;  // the looks of the part, such as a list row, that was highlighted last
   Handler<void()> m_listLost;
   TimerAnim m_frames;
