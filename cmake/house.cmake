@@ -61,7 +61,7 @@ function(program NAME)
   target_precompile_headers(${NAME} REUSE_FROM usual_headers)
 endfunction()
 
-# Lets the main.cpp of a tool that does not link the engine include "engine/Switches.h".
+# Lets the main.cpp of a tool that does not link the engine include "engine/CommandLine.h".
 function(reads_switches)
   set_source_files_properties(main.cpp PROPERTIES INCLUDE_DIRECTORIES ${CMAKE_BINARY_DIR}/include/engine)
 endfunction()

@@ -23,11 +23,11 @@
 
 namespace {
 // A stepped frame waits at most this long for a web answer, unless a script plays.
-constexpr int kMomentMs = 4;
+constexpr int kHttpWaitMs = 4;
 // A script's stepped frames wait up to this long for a web answer, to give the same pictures every time.
-constexpr int kAnswerMs = 3000;
+constexpr int kScriptHttpWaitMs = 3000;
 // A frame waits up to this long for missing pictures: enough to paint a number or decode a small picture.
-constexpr double kPicturePatienceMs = 4;
+constexpr double kPictureTimeoutMs = 4;
 // After this many incomplete frames in a row, the next waits for its pictures, or they might never show.
 constexpr int kMostFramesMissing = 60;
 // Milliseconds in which a key's next press is ignored: worn keys bounce, or two devices send the same press.
@@ -250,9 +250,9 @@ void App::pollNetwork() {
   const bool serversAreHere = bool(m_options.waitForServers);
   if (serversAreHere) m_options.waitForServers();
   const bool isWalk = m_options.stepped && !m_options.script.empty();
-  while (isWalk && m_http->hasNewRequest(kAnswerMs)) m_http->performTransfers(kMomentMs);
+  while (isWalk && m_http->hasNewRequest(kScriptHttpWaitMs)) m_http->performTransfers(kHttpWaitMs);
   const bool waitsForWeb = serversAreHere ? m_http->hasNewRequest() : m_http->busy();
-  m_http->poll(waitsForWeb && m_options.stepped ? kMomentMs : 0);
+  m_http->poll(waitsForWeb && m_options.stepped ? kHttpWaitMs : 0);
   TcpLink::pollAll(m_options.stepped && !serversAreHere);
   if (Host::exists()) Host::getInstance().poll();
 }
@@ -387,14 +387,14 @@ void App::followScript(Program& program) {
   }
 }
 
-void App::drawToCanvas(Program& program, bool isWatched) {
-  m_canvas->begin(isWatched);
+void App::drawToCanvas(Program& program, bool skipMissing) {
+  m_canvas->begin(skipMissing);
   program.draw(*m_canvas);
 }
 
 void App::prepareFrame(Program& program) {
   drawToCanvas(program, m_workerPool->isAsync() && m_framesMissing < kMostFramesMissing);
-  if (m_canvas->hasMissingPictures() && m_textures->awaitMissed(kPicturePatienceMs))
+  if (m_canvas->hasMissingPictures() && m_textures->awaitMissed(kPictureTimeoutMs))
     drawToCanvas(program, true);
   m_framesMissing = m_canvas->hasMissingPictures() ? m_framesMissing + 1 : 0;
 }

@@ -25,7 +25,7 @@ class TextureStore;
 class WorkerPool;
 
 // The program that the engine runs. Its functions are called one at a time, never inside one another. If
-// one throws, the text of the exception is passed to failed().
+// one throws, the text of the exception is passed to onError().
 class Program {
  public:
   virtual ~Program() = default;
@@ -50,7 +50,7 @@ struct Options {
   std::string data;             // where settings are stored
   std::string share;            // folder with layouts, pictures and sounds
   std::vector<ScriptStep> script;
-  // Without a window, App::rehearse runs once in this many frames, to find errors in drawing code. 0: never.
+  // Without a window, prepareFrame() runs once in this many frames, to find errors in drawing code. 0: never.
   int prepareFrameEvery = 0;
   // Pictures and sounds load on other threads, as in a real-time window. For benches and tests.
   bool asyncLoading = false;
@@ -108,7 +108,7 @@ class App : public Single<App> {
   void handleWindowEvents(Program& program);
   void followScript(Program& program);
   void draw(Program& program);
-  void drawToCanvas(Program& program, bool isWatched);
+  void drawToCanvas(Program& program, bool skipMissing);
   template <class Call>
   void guarded(Program& program, Call call);
 

@@ -90,35 +90,35 @@ bool fitsOnScreen(int width, int height) {
 }
 }  // namespace
 
-Canvas::Canvas(const std::string& title, int width, int height, DisplayMode shows)
+Canvas::Canvas(const std::string& title, int width, int height, DisplayMode mode)
     : m_frame(std::make_unique<Triangles>()) {
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw GameError(std::string("no display: ") + SDL_GetError());
-  openWindow(title, width, height, shows);
+  openWindow(title, width, height, mode);
   m_width = m_renderer->size().x, m_height = m_renderer->size().y;
-  SDL_ShowCursor(shows == DisplayMode::Nowhere ? SDL_DISABLE : SDL_ENABLE);
-  if (shows == DisplayMode::Nowhere) return;
+  SDL_ShowCursor(mode == DisplayMode::Nowhere ? SDL_DISABLE : SDL_ENABLE);
+  if (mode == DisplayMode::Nowhere) return;
   // Shows an empty screen while the first picture loads.
   submit();
   show();
 }
 
-void Canvas::openWindow(const std::string& title, int width, int height, DisplayMode shows) {
+void Canvas::openWindow(const std::string& title, int width, int height, DisplayMode mode) {
   m_windowWidth = width, m_windowHeight = height;
   Uint32 flags = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE;
   SDL_DisplayMode screen;
-  if (shows == DisplayMode::OnWholeScreen && SDL_GetDesktopDisplayMode(0, &screen) == 0) {
+  if (mode == DisplayMode::OnWholeScreen && SDL_GetDesktopDisplayMode(0, &screen) == 0) {
     width = screen.w, height = screen.h;
     flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
   }
   m_window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
   if (!m_window) throw GameError(std::string("no window: ") + SDL_GetError());
-  if (shows != DisplayMode::Nowhere) m_renderer = makeGraphicsChip(m_window);
+  if (mode != DisplayMode::Nowhere) m_renderer = makeGraphicsChip(m_window);
   if (!m_renderer) m_renderer = makeRasteriser(m_window);
-  if (shows != DisplayMode::Nowhere) SDL_ShowWindow(m_window);
+  if (mode != DisplayMode::Nowhere) SDL_ShowWindow(m_window);
   // Maximises the window only after showing it: in the other order, Wayland may end the game.
-  if (shows == DisplayMode::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
+  if (mode == DisplayMode::InWindow && !fitsOnScreen(width, height)) SDL_MaximizeWindow(m_window);
 }
 
 bool Canvas::hasDisplay() {
@@ -153,15 +153,15 @@ void Canvas::followWindow() {
   m_onScreen.reset();
 }
 
-void Canvas::begin(bool watched) {
-  m_skipsMissing = watched;
+void Canvas::begin(bool skipMissing) {
+  m_skipMissing = skipMissing;
   m_isComplete = true, m_isTrial = m_hasMissingPictures = false;
   m_frame->clear();
   m_clips.assign(1, {0, 0, double(m_width), double(m_height)});
 }
 
 bool Canvas::hasPicturesFor(const std::function<void()>& draw) {
-  if (!m_skipsMissing) return true;
+  if (!m_skipMissing) return true;
   const bool wasWhole = std::exchange(m_isComplete, true);
   m_isTrial = true;
   draw();
@@ -180,7 +180,7 @@ void Canvas::popClip() {
 // Gets what the renderer has of the texture. Returns whether to draw: not if it has nothing yet, and never in
 // hasPicturesFor().
 bool Canvas::findTexture(const Texture* texture, const RendererTexture*& uploaded) {
-  uploaded = texture ? TextureStore::getInstance().getUploaded(*texture, m_skipsMissing) : nullptr;
+  uploaded = texture ? TextureStore::getInstance().getUploaded(*texture, m_skipMissing) : nullptr;
   if (!texture || uploaded) return !m_isTrial;
   m_isComplete = false, m_hasMissingPictures = true;
   return false;

@@ -31,7 +31,7 @@ class Canvas : public Single<Canvas> {
   enum class DisplayMode { Nowhere, InWindow, OnWholeScreen };
 
   // The canvas gets this size or, with OnWholeScreen, the screen's. Throws GameError if it cannot draw.
-  Canvas(const std::string& title, int width, int height, DisplayMode shows);
+  Canvas(const std::string& title, int width, int height, DisplayMode mode);
   ~Canvas();
 
   int width() const { return m_width; }
@@ -46,8 +46,8 @@ class Canvas : public Single<Canvas> {
   double zoom() const { return m_toWindow.a; }  // window pixels per pixel of the canvas
   Point fromWindow(Point pixel) const { return m_toWindow.applyInverse(pixel); }
 
-  // Starts a frame. If `watched`, missing pictures are left out; otherwise the frame waits for them.
-  void begin(bool watched = false);
+  // Starts a frame. With `skipMissing`, missing pictures are left out; without it, the frame waits for them.
+  void begin(bool skipMissing = false);
   bool isComplete() const { return m_isComplete; }
   // Whether all pictures that `draw` would show are there. Nothing is drawn.
   bool hasPicturesFor(const std::function<void()>& draw);
@@ -76,7 +76,7 @@ class Canvas : public Single<Canvas> {
   size_t batches() const;
 
  private:
-  void openWindow(const std::string& title, int width, int height, DisplayMode shows);
+  void openWindow(const std::string& title, int width, int height, DisplayMode mode);
   bool findTexture(const Texture* texture, const RendererTexture*& uploaded);
   void addToBatch(const RendererTexture* uploaded, const Rect& clip, int indices);
   void addQuad(const Matrix& toWindow, const Rect& place, const Rect& ofPicture, const Tint& tint);
@@ -89,7 +89,7 @@ class Canvas : public Single<Canvas> {
   std::unique_ptr<Renderer> m_renderer;
   int m_width, m_height;
   Matrix m_toWindow;
-  bool m_skipsMissing = false, m_isTrial = false, m_isComplete = true, m_hasMissingPictures = false;
+  bool m_skipMissing = false, m_isTrial = false, m_isComplete = true, m_hasMissingPictures = false;
   std::unique_ptr<Triangles> m_frame;
   std::unique_ptr<Triangles> m_onScreen;  // the last frame shown; nullptr when the screen may differ from it
   std::vector<Rect> m_clips;

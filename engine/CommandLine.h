@@ -11,7 +11,7 @@
 
 #include "engine/Input.h"
 
-// Reads a program's command line. All code is in this header, so that tools need not link the engine for it.
+// All code is in this header, so that tools need not link the engine for it.
 
 struct ProgramSwitch {
   std::string name;

@@ -75,11 +75,11 @@ HttpClient::~HttpClient() {
   curl_multi_cleanup(m_impl->multi);
 }
 
-int HttpClient::start(const HttpRequest& request, ReplyCallback answered) {
+int HttpClient::start(const HttpRequest& request, ReplyCallback callback) {
   auto transfer = std::make_unique<Transfer>();
   transfer->id = ++m_impl->lastId;
   transfer->request = request;
-  transfer->callback = std::move(answered);
+  transfer->callback = std::move(callback);
   CURL* easy = transfer->easy = curl_easy_init();
   curl_easy_setopt(easy, CURLOPT_URL, transfer->request.url.c_str());
   curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");

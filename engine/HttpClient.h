@@ -34,7 +34,7 @@ class HttpClient : public Single<HttpClient> {
   HttpClient();
   ~HttpClient();
 
-  int start(const HttpRequest& request, ReplyCallback answered);  // the request's id, from 1
+  int start(const HttpRequest& request, ReplyCallback callback);  // the request's id, from 1
   void abort(int id);                                             // reports an error in the next frame
   void forget(int id);                                            // the request goes on, but reports nothing
 

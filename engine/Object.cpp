@@ -3,7 +3,7 @@
 #include <vector>
 
 namespace {
-std::vector<Object*>& buried() {
+std::vector<Object*>& closedObjects() {
   static std::vector<Object*> objects;
   return objects;
 }
@@ -26,14 +26,14 @@ std::shared_ptr<const bool> Object::life() const {
 }
 
 void DeletionQueue::add(Object* object) {
-  buried().push_back(object);
+  closedObjects().push_back(object);
 }
 
 void DeletionQueue::deleteAll() {
-  // Deleting an object closes and buries what it owned, so this repeats until nothing is left.
-  while (!buried().empty()) {
+  // Deleting an object adds what it owned to the queue, so this repeats until the queue is empty.
+  while (!closedObjects().empty()) {
     std::vector<Object*> objects;
-    objects.swap(buried());
+    objects.swap(closedObjects());
     for (Object* object : objects) delete object;
   }
 }

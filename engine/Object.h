@@ -8,7 +8,7 @@
 // How objects are closed and freed.
 //
 // Screens close themselves in their own click handlers, and timers end themselves. So there are two steps:
-// an Own that is destroyed closes its object, and Graveyard deletes the object later.
+// an Own that is destroyed closes its object, and DeletionQueue deletes the object later.
 
 class Object {
  public:

@@ -10,12 +10,12 @@
 #include "engine/WorkerPool.h"
 
 namespace {
-using lanes::changeRow;
-using lanes::kAtOnce;
+using simd::changeRow;
+using simd::kAtOnce;
 constexpr uint32_t kWhite = 0xffffffff;
 
 uint32_t inkOf(SDL_Color c) {
-  return lanes::premultiplied(lanes::all(uint32_t(c.a) << 24 | c.r << 16 | c.g << 8 | c.b))[0];
+  return simd::premultiplied(simd::all(uint32_t(c.a) << 24 | c.r << 16 | c.g << 8 | c.b))[0];
 }
 
 struct Bitmap : RendererTexture {
@@ -203,22 +203,22 @@ class Rasteriser : public Renderer {
 
   // Returns false when the mixed row is fully transparent.
   bool mixRows(const uint32_t* upper, const uint32_t* lower, int length, uint32_t weight) {
-    const lanes::Halves ofLower = lanes::weights(lanes::all(weight));
+    const simd::Halves ofLower = simd::weights(simd::all(weight));
     uint32_t* const between = m_between.data();
-    lanes::Pixels any{};
+    simd::Pixels any{};
     std::copy_n(lower, length, between);
     std::fill_n(between + length, kAtOnce, 0);
-    const auto mix = [&](int x, lanes::Pixels above) {
-      const lanes::Pixels mixed = lanes::mix(above, lanes::load(between + x), ofLower);
-      lanes::store(between + x, mixed);
+    const auto mix = [&](int x, simd::Pixels above) {
+      const simd::Pixels mixed = simd::mix(above, simd::load(between + x), ofLower);
+      simd::store(between + x, mixed);
       any |= mixed;
     };
     int x = 0;
-    for (; x + kAtOnce <= length; x += kAtOnce) mix(x, lanes::load(upper + x));
-    lanes::Pixels rest{};
+    for (; x + kAtOnce <= length; x += kAtOnce) mix(x, simd::load(upper + x));
+    simd::Pixels rest{};
     for (int i = x; i < length; ++i) rest[i - x] = upper[i];
     mix(x, rest);
-    return !lanes::areZero(any);
+    return !simd::areZero(any);
   }
 
   void stretchRow(int count) {
@@ -226,9 +226,9 @@ class Rasteriser : public Renderer {
                           *const weights = m_weights.data();
     uint32_t* const row = m_row.data();
     for (int x = 0; x < count; x += kAtOnce) {
-      const auto [left, right] = lanes::pairs(between + firsts[x], between + firsts[x + 1],
-                                              between + firsts[x + 2], between + firsts[x + 3]);
-      lanes::store(row + x, lanes::mix(left, right, lanes::Halves(lanes::load(weights + x))));
+      const auto [left, right] = simd::pairs(between + firsts[x], between + firsts[x + 1],
+                                             between + firsts[x + 2], between + firsts[x + 3]);
+      simd::store(row + x, simd::mix(left, right, simd::Halves(simd::load(weights + x))));
     }
   }
 
@@ -258,33 +258,33 @@ class Rasteriser : public Renderer {
 
   void sampleRow(const Slope& u, const Slope& v, int left, int y, int count) {
     const SDL_Surface& picture = *m_picture->surface;
-    const lanes::Numbers steps{0, 1, 2, 3};
+    const simd::Numbers steps{0, 1, 2, 3};
     const auto along = [&](const Slope& slope, int size) {
       const auto in65536ths = [](double pixels) { return int32_t(std::clamp(pixels, -2e3, 2e4) * 65536); };
-      return std::pair(lanes::Numbers{} + in65536ths(slope.at(left, y) * size - .5),
+      return std::pair(simd::Numbers{} + in65536ths(slope.at(left, y) * size - .5),
                        in65536ths(std::clamp(slope.across * size, -1e3, 1e3)));
     };
     auto [across, stepAcross] = along(u, picture.w);
     auto [down, stepDown] = along(v, picture.h);
     across += steps * stepAcross, down += steps * stepDown;
-    const auto within = [](lanes::Numbers at, int size) {
+    const auto within = [](simd::Numbers at, int size) {
       const int most = std::max(0, ((size - 1) << 16) - 1);
       at = at < 0 ? 0 : at;
-      return lanes::Pixels(at > most ? most : at);
+      return simd::Pixels(at > most ? most : at);
     };
     const uint32_t* const pixels = rowOf(picture, 0);
     const int pitch = picture.pitch / 4, nextRow = picture.h > 1 ? pitch : 0;
     uint32_t* const row = m_row.data();
     if (picture.w < 2) return void(std::fill_n(row, count, pixels[0]));
     for (int x = 0; x < count; x += kAtOnce, across += stepAcross * kAtOnce, down += stepDown * kAtOnce) {
-      const lanes::Pixels column = within(across, picture.w), line = within(down, picture.h);
+      const simd::Pixels column = within(across, picture.w), line = within(down, picture.h);
       const auto at = [&](int i) { return pixels + (line[i] >> 16) * pitch + (column[i] >> 16); };
       const uint32_t *a = at(0), *b = at(1), *c = at(2), *d = at(3);
-      const auto [upperLeft, upperRight] = lanes::pairs(a, b, c, d);
-      const auto [lowerLeft, lowerRight] = lanes::pairs(a + nextRow, b + nextRow, c + nextRow, d + nextRow);
-      const lanes::Halves right = lanes::weights(column >> 8 & 255), lower = lanes::weights(line >> 8 & 255);
-      lanes::store(row + x, lanes::mix(lanes::mix(upperLeft, upperRight, right),
-                                       lanes::mix(lowerLeft, lowerRight, right), lower));
+      const auto [upperLeft, upperRight] = simd::pairs(a, b, c, d);
+      const auto [lowerLeft, lowerRight] = simd::pairs(a + nextRow, b + nextRow, c + nextRow, d + nextRow);
+      const simd::Halves right = simd::weights(column >> 8 & 255), lower = simd::weights(line >> 8 & 255);
+      simd::store(row + x, simd::mix(simd::mix(upperLeft, upperRight, right),
+                                     simd::mix(lowerLeft, lowerRight, right), lower));
     }
   }
 
@@ -294,14 +294,14 @@ class Rasteriser : public Renderer {
     };
     const Slope channels[] = {slopeOf(&SDL_Color::a), slopeOf(&SDL_Color::r), slopeOf(&SDL_Color::g),
                               slopeOf(&SDL_Color::b)};
-    changeRow(m_row.data(), count, [&](int x, lanes::Pixels pixels) {
-      lanes::Pixels shade{};
+    changeRow(m_row.data(), count, [&](int x, simd::Pixels pixels) {
+      simd::Pixels shade{};
       for (const Slope& channel : channels) {
         shade <<= 8;
         for (int i = 0; i < kAtOnce; ++i)
           shade[i] |= uint32_t(std::clamp(channel.at(left + x + i, y) + .5, 0., 255.));
       }
-      return lanes::tinted(pixels, lanes::premultiplied(shade));
+      return simd::tinted(pixels, simd::premultiplied(shade));
     });
   }
 
@@ -309,18 +309,18 @@ class Rasteriser : public Renderer {
   void lay(const uint32_t* row, int left, int y, int count, uint32_t ink) {
     uint32_t* const screen = rowOf(*m_screen, y) + left;
     if (ink != kWhite) {
-      const lanes::Pixels tint = lanes::all(ink);
-      changeRow(screen, count, [&](int x, lanes::Pixels below) {
-        const lanes::Pixels above = lanes::load(row + x);
-        return lanes::areZero(above) ? below : lanes::over(lanes::tinted(above, tint), below);
+      const simd::Pixels tint = simd::all(ink);
+      changeRow(screen, count, [&](int x, simd::Pixels below) {
+        const simd::Pixels above = simd::load(row + x);
+        return simd::areZero(above) ? below : simd::over(simd::tinted(above, tint), below);
       });
     } else if (m_picture && m_picture->isOpaque && row[0] >> 24 == 255 && row[count - 1] >> 24 == 255) {
       std::copy_n(row, count, screen);
     } else {
-      changeRow(screen, count, [&](int x, lanes::Pixels below) {
-        const lanes::Pixels above = lanes::load(row + x);
-        if (lanes::areZero(above)) return below;
-        return lanes::areZero(~above >> 24) ? above : lanes::over(above, below);
+      changeRow(screen, count, [&](int x, simd::Pixels below) {
+        const simd::Pixels above = simd::load(row + x);
+        if (simd::areZero(above)) return below;
+        return simd::areZero(~above >> 24) ? above : simd::over(above, below);
       });
     }
   }

@@ -43,7 +43,7 @@ struct Triangles {
 // Turns triangles into what a window shows. Only the engine and tests include this.
 class Renderer {
  public:
-  static constexpr SDL_Color kBackground{14, 70, 54, 255};  // the background
+  static constexpr SDL_Color kBackground{14, 70, 54, 255};
 
   virtual ~Renderer() = default;
   // In pixels. A television may give another size than the one asked for.

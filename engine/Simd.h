@@ -5,7 +5,7 @@
 #include <utility>
 
 // Arithmetic on pixels, several at a time. A pixel is ARGB, its colours multiplied by its alpha.
-namespace lanes {
+namespace simd {
 
 constexpr int kAtOnce = 4;
 using Pixels = uint32_t __attribute__((vector_size(4 * kAtOnce)));
@@ -92,4 +92,4 @@ inline Pixels over(Pixels above, Pixels below) {
   return above + times(below, rest, rest);
 }
 
-}  // namespace lanes
+}  // namespace simd

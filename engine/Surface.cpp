@@ -48,8 +48,8 @@ void clipToShape(SDL_Surface& surface, const SDL_Surface& shape) {
 
 void premultiplyAlpha(SDL_Surface& surface) {
   for (int y = 0; y < surface.h; ++y)
-    lanes::changeRow(rowOf(surface, y), surface.w,
-                     [](int, lanes::Pixels plain) { return lanes::premultiplied(plain); });
+    simd::changeRow(rowOf(surface, y), surface.w,
+                    [](int, simd::Pixels plain) { return simd::premultiplied(plain); });
 }
 
 std::vector<Surface> withMipmaps(Surface surface) {

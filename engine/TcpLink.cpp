@@ -16,20 +16,20 @@ asio::io_context& context() {
 
 using Places = asio::ip::tcp::resolver::results_type;
 using Clock = std::chrono::steady_clock;
-// With `awaitsAnswers`, a frame waits up to kPatience after sending, but only kQuiet after an answer.
-constexpr auto kPatience = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
+// With `awaitsReplies`, a frame waits up to kReplyTimeout after sending, but only kQuiet after a reply.
+constexpr auto kReplyTimeout = std::chrono::milliseconds(500), kQuiet = std::chrono::milliseconds(10);
 constexpr int kStepsAFrame = 100;  // a step handles one packet or one read
-constexpr auto kConnectTime = std::chrono::seconds(10);
-Clock::time_point answerDue, quietFrom;
+constexpr auto kConnectTimeout = std::chrono::seconds(10);
+Clock::time_point replyDue, quietFrom;
 bool sentSincePoll = false;
 int connecting = 0;
 
-void awaitAnswer() {
-  answerDue = quietFrom = Clock::now() + kPatience;
+void awaitReply() {
+  replyDue = quietFrom = Clock::now() + kReplyTimeout;
 }
 
-void hearAnswer() {
-  quietFrom = std::min(answerDue, Clock::now() + kQuiet);
+void onReply() {
+  quietFrom = std::min(replyDue, Clock::now() + kQuiet);
 }
 
 // How many more packets and reads this frame handles. The rest is put off until the next frame, so that a
@@ -66,7 +66,7 @@ struct TcpLink::Impl {
 
     void fail() {
       opened();
-      hearAnswer();
+      onReply();
       open = false;
       asio::error_code ignored;
       timer.cancel();
@@ -80,7 +80,7 @@ struct TcpLink::Impl {
     }
 
     void start(const std::string& host, int port) {
-      timer.expires_after(kConnectTime);
+      timer.expires_after(kConnectTimeout);
       timer.async_wait([self = shared_from_this()](asio::error_code error) {
         if (!error && self->opening) self->fail();
       });
@@ -101,7 +101,7 @@ struct TcpLink::Impl {
         if (!self->opening || !self->link) return;
         if (error) return self->fail();
         self->opened();
-        hearAnswer();
+        onReply();
         self->open = true;
         self->timer.cancel();
         self->socket.set_option(asio::ip::tcp::no_delay(true), error);
@@ -123,13 +123,13 @@ struct TcpLink::Impl {
     }
 
     void goOn() {
-      takePackets();
+      handlePackets();
       if (!link) return;
       if (stepsLeft > 0) return read();
       putOff().push_back([self = shared_from_this()] { self->goOn(); });
     }
 
-    void takePackets() {
+    void handlePackets() {
       size_t at = 0;
       while (link && stepsLeft > 0 && at < received.size()) {
         const std::string_view rest = std::string_view(received).substr(at);
@@ -141,7 +141,7 @@ struct TcpLink::Impl {
         if (length == 0 || size_t(length) > rest.size()) break;
         at += size_t(length);
         --stepsLeft;
-        hearAnswer();
+        onReply();
         const Listener listener = link->listener;
         listener(Event::Packet, rest.substr(0, size_t(length)));
       }
@@ -149,7 +149,7 @@ struct TcpLink::Impl {
     }
 
     void write() {
-      awaitAnswer();
+      awaitReply();
       sentSincePoll = true;
       asio::async_write(socket, asio::buffer(waiting.front()),
                         [self = shared_from_this()](asio::error_code error, size_t) {
@@ -193,7 +193,7 @@ TcpLink::~TcpLink() {
 void TcpLink::open(const std::string& host, int port) {
   m_impl->close();
   ++connecting;
-  awaitAnswer();
+  awaitReply();
   m_impl->connection = std::make_shared<Impl::Connection>(*m_impl);
   m_impl->connection->start(host, port);
 }
@@ -217,12 +217,12 @@ bool TcpLink::isAnyBusy() {
   return connecting > 0 || sentSincePoll;
 }
 
-void TcpLink::pollAll(bool awaitsAnswers) {
+void TcpLink::pollAll(bool awaitsReplies) {
   stepsLeft = kStepsAFrame;
   for (const auto& work : std::exchange(putOff(), {})) work();
   sentSincePoll = false;
   context().restart();
   context().poll();
-  while (awaitsAnswers && stepsLeft > 0 && !context().stopped() && Clock::now() < quietFrom)
+  while (awaitsReplies && stepsLeft > 0 && !context().stopped() && Clock::now() < quietFrom)
     context().run_one_until(quietFrom);
 }

@@ -33,8 +33,8 @@ class TcpLink {
   // Without a connection, the packet is dropped with one line in the log.
   void send(std::string_view packet);
 
-  // Called once a frame, for all links. `awaitsAnswers`: gives the servers some time to answer.
-  static void pollAll(bool awaitsAnswers);
+  // Called once a frame, for all links. `awaitsReplies`: gives the servers some time to answer.
+  static void pollAll(bool awaitsReplies);
   // Whether a link is connecting, or has sent something since the last pollAll().
   static bool isAnyBusy();
 

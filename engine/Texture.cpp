@@ -226,9 +226,9 @@ bool TextureStore::hasPending() const {
 
 // ---- Drawing
 
-const RendererTexture* TextureStore::getUploaded(const Texture& texture, bool mayBeMissed) {
+const RendererTexture* TextureStore::getUploaded(const Texture& texture, bool skipMissing) {
   auto& stored = const_cast<StoredTexture&>(static_cast<const StoredTexture&>(texture));
-  if (!mayBeMissed && !stored.isUpToDate()) uploadNow(stored);
+  if (!skipMissing && !stored.isUpToDate()) uploadNow(stored);
   if (!stored.uploaded) addMissed(stored);
   if (stored.loading) stored.loading->prioritize();
   stored.lastUsed = FrameClock::getInstance().now();

@@ -58,15 +58,15 @@ class TextureStore : public Single<TextureStore> {
   TexturePtr fromCallback(SurfaceCallback makeSurface, double width, double height);
   // Takes ownership of the surface.
   TexturePtr fromSurface(SDL_Surface* surface, double width, double height);
-  // Like get(), but starts loading at once, even without Workshop::worksAhead().
+  // Like get(), but starts loading at once, even without WorkerPool::isAsync().
   std::vector<TexturePtr> preload(const std::vector<std::string>& paths);
 
   // -- For the frame
   // Uploads loaded textures to the renderer: those missed in the last frame first, a few MB a frame.
   void uploadPending();
-  // Returns what the renderer draws. Until that is uploaded, returns nullptr with `mayBeMissed`, and waits
+  // Returns what the renderer draws. Until that is uploaded, returns nullptr with `skipMissing`, and waits
   // without it.
-  const RendererTexture* getUploaded(const Texture& texture, bool mayBeMissed);
+  const RendererTexture* getUploaded(const Texture& texture, bool skipMissing);
   // Waits at most this long for the textures that this frame has missed. Returns true when all are ready.
   bool awaitMissed(double milliseconds);
   // To be called when the renderer has lost its textures.

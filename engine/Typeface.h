@@ -28,18 +28,18 @@ class Typeface {
   ~Typeface();
 
   bool has(char32_t character) const;
-  double widthOf(std::string_view line, const FontStyle& cut) const;
+  double widthOf(std::string_view line, const FontStyle& style) const;
   // The height of a line. It is the same for every family, whatever its files say.
-  static int heightOf(const FontStyle& cut);
+  static int heightOf(const FontStyle& style);
   // Room at either end of a line for ink that hangs over.
-  static int marginOf(const FontStyle& cut) { return 2 + cut.isSlanted * cut.size / 4; }
+  static int marginOf(const FontStyle& style) { return 2 + style.isSlanted * style.size / 4; }
 
   // Paints a line in white, with its margin, on a new surface of at least this size. `zoom` enlarges it all.
-  SDL_Surface* paint(const std::string& line, const FontStyle& cut, int width, int height, double zoom);
+  SDL_Surface* paint(const std::string& line, const FontStyle& style, int width, int height, double zoom);
 
  private:
   struct File;
-  File& fileOf(const FontStyle& cut) const { return cut.isBold ? *m_bold : *m_plain; }
+  File& fileOf(const FontStyle& style) const { return style.isBold ? *m_bold : *m_plain; }
 
   std::unique_ptr<File> m_plain, m_bold;
 };

@@ -27,8 +27,8 @@ class WorkerPool : public Single<WorkerPool> {
     std::atomic<bool> isBegun = false;
   };
 
-  // Without `worksAhead`, nearly all work is done when its result is needed, so that each run is the same.
-  explicit WorkerPool(bool worksAhead) : m_isAsync(worksAhead) {}
+  // Without `isAsync`, nearly all work is done when its result is needed, so that each run is the same.
+  explicit WorkerPool(bool isAsync) : m_isAsync(isAsync) {}
   ~WorkerPool();
   bool isAsync() const { return m_isAsync; }
 

@@ -6,10 +6,10 @@ say() { printf '%s\n' "$*" >&2; }
 # only while others install packages, not while they read package lists or download.
 await_apt() {
   local locks=(/var/lib/apt/lists/lock /var/cache/apt/archives/lock /var/lib/dpkg/lock-frontend)
-  local told=''
+  local announced=''
   while { stat -c ':%i 0 EOF' "${locks[@]}" 2>/dev/null || true; } | grep -qFf - /proc/locks; do
-    [ "$told" ] || say "Waiting for another program that installs packages"
-    told=yes
+    [ "$announced" ] || say "Waiting for another program that installs packages"
+    announced=yes
     sleep 1
   done
 }

@@ -23,7 +23,7 @@ enum Align {
   kAlignTopLeft = 8
 };
 
-// The horizontal side that an alignment names: -1 left, 0 middle, 1 right.
+// -1 left, 0 middle, 1 right.
 constexpr int horizontalSide(Align align) {
   switch (align) {
     case kAlignTopRight:
@@ -38,7 +38,7 @@ constexpr int horizontalSide(Align align) {
       return -1;
   }
 }
-// The vertical side that an alignment names: -1 top, 0 middle, 1 bottom.
+// -1 top, 0 middle, 1 bottom.
 constexpr int verticalSide(Align align) {
   switch (align) {
     case kAlignBottomLeft:

@@ -5,7 +5,7 @@
 #include "core/System.h"
 
 namespace {
-constexpr double kWindowMs = 500;
+constexpr double kDoubleTapMs = 500;
 constexpr double kStillPixels = 10;
 }  // namespace
 
@@ -15,7 +15,7 @@ bool DoubleClick::handleTouch(const Touch& touch, const TouchCallback& handler) 
     m_press = touch;
     if (!m_timer) {
       m_releases = 0;
-      m_timer = callAfter(kWindowMs, &m_drawing, [this, handler] { onTimeout(handler); });
+      m_timer = callAfter(kDoubleTapMs, &m_drawing, [this, handler] { onTimeout(handler); });
     }
     return handler.call(true, touch);
   }

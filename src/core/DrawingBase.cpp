@@ -357,12 +357,12 @@ void DrawingBase::draw(Canvas& canvas, const Matrix& outside, const Tint& tint) 
   const Matrix matrix = outside * localMatrix(effect);
   if (m_clip) canvas.pushClip(outside.mapRect(*m_clip));
   if (effect.clip) canvas.pushClip(matrix.mapRect(*effect.clip));
-  const std::optional<Rect> window = this->childClip();
-  if (window) canvas.pushClip(matrix.mapRect(*window));
+  const std::optional<Rect> clip = childClip();
+  if (clip) canvas.pushClip(matrix.mapRect(*clip));
   const Point size = baseSize();
   drawSelf(canvas, matrix, size.x, size.y, ink, effect.imageIndex);
   for (DrawingBase* child : drawnOrder()) child->draw(canvas, matrix, ink);
-  if (window) canvas.popClip();
+  if (clip) canvas.popClip();
   if (effect.clip) canvas.popClip();
   if (m_clip) canvas.popClip();
 }
@@ -377,7 +377,7 @@ void DrawingBase::collectHit(Point point, std::vector<DrawingBase*>& hit) {
   if (matrix.isSingular()) return;
   const Point inside = matrix.applyInverse(point);
   if (effect.clip && !effect.clip->contains(inside)) return;
-  if (const std::optional<Rect> window = this->childClip(); window && !window->contains(inside)) return;
+  if (const std::optional<Rect> clip = childClip(); clip && !clip->contains(inside)) return;
   const auto& order = drawnOrder();
   for (auto child = order.rbegin(); child != order.rend(); ++child) (*child)->collectHit(inside, hit);
   const Point size = baseSize();

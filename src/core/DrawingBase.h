@@ -22,8 +22,8 @@ class Canvas;
 class DoubleClick;
 class ResText;
 
-// A finger on the screen. x and y are layout units from the screen's top left corner; `first` and `current`
-// are the ids of the drawings where the touch began and where the finger is now.
+// A finger on the screen. x and y are layout units from the screen's top left corner; `firstID` and
+// `currentID` are the ids of the drawings where the touch began and where the finger is now.
 struct Touch {
   FingerAction action = kFingerDown;
   double x = 0, y = 0;

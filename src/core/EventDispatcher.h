@@ -54,7 +54,7 @@ class EventDispatcher : public Single<EventDispatcher> {
   template <class... Args>
   bool dispatch(EventId<Args...> event, std::type_identity_t<Args>... args) {
     return walk(event.id,
-                [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).hear(args...); });
+                [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).call(args...); });
   }
 
  private:
@@ -66,12 +66,12 @@ class EventDispatcher : public Single<EventDispatcher> {
   };
   template <class... Args>
   struct Typed : Listener {
-    virtual bool hear(const std::decay_t<Args>&... args) = 0;
+    virtual bool call(const std::decay_t<Args>&... args) = 0;
   };
   template <class T, class R, class C, class... Args>
   struct Member final : Typed<Args...> {
     Member(T* obj, R (C::*func)(Args...)) : obj(obj), func(func) {}
-    bool hear(const std::decay_t<Args>&... args) override {
+    bool call(const std::decay_t<Args>&... args) override {
       if constexpr (std::is_void_v<R>) {
         (obj.get()->*func)(args...);
         return false;

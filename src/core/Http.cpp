@@ -61,8 +61,8 @@ class EngineTransport : public HttpTransport {
   void setData(int id, const std::string& body) override { m_requests[id].out.body = body; }
   void execute(int id) override {
     m_requests[id].running =
-        HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpReply& answer) {
-          m_requests[id].in = answer;
+        HttpClient::getInstance().start(m_requests[id].out, [this, id](const HttpReply& reply) {
+          m_requests[id].in = reply;
           deliver(id);
         });
   }
@@ -127,7 +127,7 @@ class HostTransport : public HttpTransport {
             dicts().getString(dict(id), "ret")};
   }
 
-  void hostAnswered() {
+  void onHostReply() {
     const int id = int(dicts().getInt("http_response", "id"));
     if (!deliver(id)) dicts().erase(dict(id));
   }
@@ -203,5 +203,5 @@ int Http::getError() const {
   return m_transport.reply(m_requestID).error;
 }
 void Http::onHostReply() {
-  hostTransport().hostAnswered();
+  hostTransport().onHostReply();
 }

@@ -36,7 +36,7 @@ bool HttpManager::execute(const std::string& command, const nlohmann::json& data
   const HttpCommandConfig& config = m_configMap.at(command);
   const std::string url = m_urlOrganizer(address + config.url, config.method, config.type);
   auto request = std::make_unique<Http>(config.type, url);
-  request->setEvent(this, [this, command](Http& answered) { onResponse(command, answered); });
+  request->setEvent(this, [this, command](Http& http) { onResponse(command, http); });
   request->setTimeout(m_timeout, m_timeout);
   if (config.type == kHttpPost) request->setData(m_postDataOrganizer(config.method, data));
   Pending& pending = m_pending[command];

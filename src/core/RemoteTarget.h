@@ -33,9 +33,9 @@ class RemoteTarget {
   virtual void turnPage(bool /*onward*/) {}
 
   // -- Look
-  static constexpr double kHighlightScale = 1.1;  // scale of the highlighted widget
+  static constexpr double kHighlightScale = 1.1;
   // Called when the widget gets or loses the highlight, for changes other than its picture and size.
-  virtual void onHighlight(bool /*isLit*/) {}
+  virtual void onHighlight(bool /*isHighlighted*/) {}
   // The drawing that shows the highlight and gets OK: the widget, or a part of it such as a list's row.
   // nullptr while there is nothing to highlight.
   virtual DrawingBase* highlightTarget() = 0;

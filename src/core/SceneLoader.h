@@ -14,7 +14,7 @@ class SceneLoader {
 
   // Returns the tree, which is on the Stage until it gets a parent. Throws a GameError for a faulty layout.
   static Own<DrawingBase> load(const LayoutNode& node);
-  // Makes the widget of one node without its children. published() finds it, but it is not on the Stage.
+  // Makes the widget of one node without its children. editorWidget() finds it, but it is not on the Stage.
   static Own<DrawingBase> loadOne(const LayoutNode& node);
 
   static void registLoadFunc(const std::string& kind, Loader loader);

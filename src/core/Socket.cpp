@@ -13,9 +13,9 @@ std::set<std::string>& taken() {
 }  // namespace
 
 Socket::Socket(const std::string& type, TcpLink::Framing framing)
-    : m_socketType(type),
-      m_link(std::move(framing),
-             [this](TcpLink::Event happened, std::string_view packet) { handleEvent(happened, packet); }) {
+    : m_socketType(type), m_link(std::move(framing), [this](TcpLink::Event event, std::string_view packet) {
+        handleEvent(event, packet);
+      }) {
   if (type != kSocketHall && type != kSocketRoom) throw GameError("Wrong socket type");
   if (!taken().insert(type).second) throw GameError("Already have a " + type + " socket");
 }
@@ -37,8 +37,8 @@ void Socket::close(Closing mode) {
   if (mode == kInBackground) m_next = callAfter(0, nullptr, [this] { report(kSocketUserClose); });
 }
 
-void Socket::handleEvent(TcpLink::Event happened, std::string_view packet) {
-  switch (happened) {
+void Socket::handleEvent(TcpLink::Event event, std::string_view packet) {
+  switch (event) {
     case TcpLink::Event::Packet:
       return m_event.call(kSocketRecvPacket, packet);
     case TcpLink::Event::Connected:

@@ -42,7 +42,7 @@ class Socket {
   void send(std::string_view packet) { m_link.send(packet); }
 
  private:
-  void handleEvent(TcpLink::Event happened, std::string_view packet);
+  void handleEvent(TcpLink::Event event, std::string_view packet);
   void report(SocketEvent event) { m_event.call(event, std::string_view()); }
 
   std::string m_socketType;

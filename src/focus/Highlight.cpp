@@ -7,7 +7,7 @@ namespace {
 constexpr int kGrowthSlot = 1 << 20;  // property slot for the widget's growth; screens use lower ones
 constexpr double kWidestThatGrows = 400;
 constexpr double kFrameGlow = 8;  // width of the glow outside the frame's gold line
-constexpr double kFrameGap = 16;  // distance from a widget's framedPlace() to its frame's outer edge
+constexpr double kFrameGap = 16;  // distance from a widget's highlightArea() to its frame's outer edge
 
 // Low, wide buttons have round ends.
 bool hasRoundEnds(Point size) {
@@ -81,10 +81,10 @@ void Highlight::addFrameBehind(DrawingBase& widget) {
   DrawingBase* parent = widget.getParent();
   if (!parent) return;
   // Removed and added again, the widget is drawn above the frame and above its siblings.
-  Own<DrawingBase> lit = parent->removeChild(&widget);
+  Own<DrawingBase> removed = parent->removeChild(&widget);
   Image* added = parent->addChild(make<Image>(m_file));
   m_frame = added;
-  parent->addChild(std::move(lit));
+  parent->addChild(std::move(removed));
   m_placeFrame = [&widget, added] {
     added->setPos(widget.getUnalignPos().x - 35, widget.getUnalignPos().y - 20);
   };

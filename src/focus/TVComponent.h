@@ -13,7 +13,7 @@
 // A ListView has one record for all its rows.
 struct TVComponent {
   Ref<DrawingBase> ownObj;
-  // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `within`.
+  // The widgets that the arrows lead to. An arrow without a link leads nowhere, unless the list has `root`.
   // A link to a view without a record scrolls that view by a page, and the highlight stays. An up or down
   // link from a view to itself scrolls the view too.
   Ref<DrawingBase> leftObj, rightObj, upObj, downObj;
@@ -29,10 +29,9 @@ struct TVComponent {
   // For the table's pad: if set, the arrows and OK only call this function, even while the widget is hidden.
   Handler<void(Key)> onKey{};
 
-  Ref<DrawingBase> page{};  // a tab's page, set by Tabs
-  bool isCloseButton =
-      false;  // a close button: the highlight prefers others, unless this is the defaultObject
-  bool wasHighlighted = false;  // has had the highlight; a defaultObject may then get it back while disabled
+  Ref<DrawingBase> page{};      // a tab's page, set by Tabs
+  bool isCloseButton = false;   // the highlight prefers others, unless this is the defaultObject
+  bool wasHighlighted = false;  // if so, a defaultObject gets the highlight back even while disabled
 
   // Sets all four links. A link to the widget itself keeps the highlight here.
   void setLinks(DrawingBase* left, DrawingBase* right, DrawingBase* up, DrawingBase* down) {

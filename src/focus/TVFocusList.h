@@ -31,7 +31,7 @@ class TVFocusList : public Object {
 
   // Returns the widget's record, and adds one if there is none.
   TVComponent& getOrAdd(DrawingBase& widget);
-  // Adds the missing records of all usable widgets under `within`.
+  // Adds the missing records of all usable widgets under `root`.
   void addUsableWidgets();
   // Highlights the widget as soon as it can be used, unless an arrow or OK is pressed before that.
   void beginAt(DrawingBase& widget) { pendingHighlight = defaultObject = getOrAdd(widget).ownObj; }

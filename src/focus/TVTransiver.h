@@ -6,7 +6,7 @@
 #include "focus/TVFocusList.h"
 
 // Keeps the remote's highlight on a visible widget of the active list, even when widgets are hidden or
-// closed. Stage::focused() returns the highlighted drawing.
+// closed. Stage::highlighted() returns the highlighted drawing.
 class TVTransiver : public Object, public Single<TVTransiver> {
  public:
   TVTransiver();
@@ -46,7 +46,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   void followList();
   void keepHighlight();
   TVComponent* anyReachable() const;
-  const TVComponent& lookOf(const TVComponent& record, DrawingBase& lit);
+  const TVComponent& lookOf(const TVComponent& record, DrawingBase& target);
   void arrive(TVComponent& record);
 
   void move(const Side& side);
@@ -55,7 +55,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   TVComponent* neighbour(const Side& side) const;
   void moveToNearest(const Side& side);
   void enter(TVComponent& record, const Side& side);
-  void tellPad(Key key);
+  void sendToPad(Key key);
 
   Ref<TVFocusList> m_tvLists;
   TVComponent* m_currentObject = nullptr;  // the record with the highlight, in m_tvLists
@@ -64,7 +64,7 @@ class TVTransiver : public Object, public Single<TVTransiver> {
   // The drawing highlighted in the last frame, or reached by an arrow since. OK works only there.
   Ref<DrawingBase> m_seen;
   double m_seenSince = 0;
-  double m_restsUntil = 0;
+  double m_ignoresKeysUntil = 0;
   TVComponent m_partLook;  // the looks of the part, such as a list row, that was highlighted last
   Handler<void()> m_listLost;
   TimerAnim m_frames;

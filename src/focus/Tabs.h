@@ -16,7 +16,7 @@ class Tabs : public Node {
     DrawingBase* mark = nullptr;  // visible together with the page
   };
   // `chosen` is called when a page is shown, and for each press on the visible page's tab, so that it can
-  // request missing rows. `list` must have `within` set.
+  // request missing rows. `list` must have `root` set.
   Tabs(TVFocusList& list, std::vector<Tab> tabs, std::function<void(size_t index)> chosen);
 
   void show(size_t index);

@@ -154,7 +154,7 @@ void Preview::load() {
   registerWidgets();
   registerMoreWidgets();
   SceneLoader::registLoadFunc("CustomControl", editor_loadCustom);
-  m_editor = callEachFrame(nullptr, [this](int) { hearEditor(); });
+  m_editor = callEachFrame(nullptr, [this](int) { readCommands(); });
   m_root = SceneLoader::load(layoutNamed(m_layout));
   m_root->setVisible(true);
   // Layouts place dialogs above the screen, ready to drop in. Moves them to the middle.
@@ -181,7 +181,7 @@ void Preview::draw(Canvas& canvas) {
   StageProgram::draw(canvas);
 }
 
-void Preview::hearEditor() {
+void Preview::readCommands() {
   pollfd input{STDIN_FILENO, POLLIN, 0};
   char bytes[4096];
   while (poll(&input, 1, 0) > 0 && (input.revents & POLLIN)) {
@@ -191,8 +191,8 @@ void Preview::hearEditor() {
   }
   for (size_t end; (end = m_typed.find('\n')) != std::string::npos; m_typed.erase(0, end + 1)) {
     try {
-      if (const std::string answer = command(m_typed.substr(0, end)); !answer.empty())
-        std::cout << answer << std::endl;
+      if (const std::string result = command(m_typed.substr(0, end)); !result.empty())
+        std::cout << result << std::endl;
     } catch (const std::exception& error) {
       FwLog(error.what());
     }
@@ -212,9 +212,9 @@ std::string Preview::command(const std::string& line) {
     if (!widget) throw UsageError("no such custom control");
     SceneLoader::registerForEditor(node, widget.get());
     widget->addToRoot();
-    const std::string published = "editor" + std::to_string(node.time);
-    m_made[published] = std::move(widget);
-    return published;
+    const std::string editorName = "editor" + std::to_string(node.time);
+    m_made[editorName] = std::move(widget);
+    return editorName;
   }
   const std::string target = words.word();
   DrawingBase& widget = widgetNamed(target);
@@ -235,9 +235,9 @@ std::string Preview::command(const std::string& line) {
   if (name == "editor_calcSetPos") {
     const double x = words.number();
     const Point pos = editor_calcSetPos(widget, x, words.number());
-    std::ostringstream answer;
-    answer << pos.x << ' ' << pos.y;
-    return answer.str();
+    std::ostringstream result;
+    result << pos.x << ' ' << pos.y;
+    return result.str();
   }
   const auto change = changes().find(name);
   if (change == changes().end()) throw UsageError("no such command: " + name);

@@ -25,7 +25,7 @@ class Preview : public StageProgram {
   static bool drawAll(App& app, const std::string& folder);
 
  private:
-  void hearEditor();
+  void readCommands();
 
   Framework m_framework;
   std::string m_layout;

@@ -34,7 +34,7 @@ class Button : public Images {
   void onOk() override {
     if (m_enable) click();
   }
-  void onHighlight(bool isLit) override;
+  void onHighlight(bool isHighlighted) override;
 
   // These change together with the button when the highlight comes or goes. Both are optional.
   Ref<Image> headImg;    // an avatar framed by the button, with the same parent

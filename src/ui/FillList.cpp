@@ -5,7 +5,7 @@
 
 namespace {
 constexpr const char *kLoading = "正在努力为您加载...", *kMissed = "获取数据失败!", *kAskAgain = "重新加载";
-constexpr double kLongestWait = 16000;  // milliseconds; the request has timed out by then
+constexpr double kLoadTimeout = 16000;  // milliseconds; the request has timed out by then
 
 class MadeRows : public Adapter {
  public:
@@ -39,13 +39,13 @@ class MissedRow : public RowView {
 };
 
 // Has no rows while the list waits for them. After miss() it has a single MissedRow.
-class RowsToCome : public Adapter {
+class PendingRows : public Adapter {
  public:
-  RowsToCome(TableView& list, std::function<void()> ask, std::string note)
+  PendingRows(TableView& list, std::function<void()> ask, std::string note)
       : noteOfNone(std::move(note)),
         m_list(list),
         m_ask(std::move(ask)),
-        m_giveUp(callAfter(kLongestWait, &list, [&list] { failRows(list); })) {}
+        m_giveUp(callAfter(kLoadTimeout, &list, [&list] { failRows(list); })) {}
   int getCount() const override { return m_isMissed; }
   void miss() {
     m_isMissed = true;
@@ -63,14 +63,14 @@ class RowsToCome : public Adapter {
   bool m_isMissed = false;
 };
 
-RowsToCome* awaited(const TableView& list) {
-  return dynamic_cast<RowsToCome*>(list.getAdapter());
+PendingRows* pendingRows(const TableView& list) {
+  return dynamic_cast<PendingRows*>(list.getAdapter());
 }
 }  // namespace
 
 void fillList(TableView& list, int count, std::function<Own<RowView>(int index)> makeRow) {
   if (list.note) {
-    if (const RowsToCome* before = awaited(list)) list.note->setText(before->noteOfNone);
+    if (const PendingRows* before = pendingRows(list)) list.note->setText(before->noteOfNone);
     list.note->removeProp(Looks::kDelaySlot);
     list.note->setVisible(count == 0);
   }
@@ -83,22 +83,22 @@ void fillList(TableView& list, int count, std::function<Own<RowView>(int index)>
 void awaitRows(TableView& list, std::function<void()> ask) {
   std::string note;
   if (list.note) {
-    note = awaited(list) ? awaited(list)->noteOfNone : list.note->getText();
+    note = pendingRows(list) ? pendingRows(list)->noteOfNone : list.note->getText();
     list.note->setText(kLoading);
     list.note->setVisible(true);
     Looks::showAfterDelay(*list.note);
   }
-  list.setAdapter(std::make_unique<RowsToCome>(list, ask, note));
+  list.setAdapter(std::make_unique<PendingRows>(list, ask, note));
   ask();
 }
 
 void failRows(TableView& list) {
-  RowsToCome* rows = awaited(list);
+  PendingRows* rows = pendingRows(list);
   if (!rows || rows->getCount() > 0) return;
   if (list.note) list.note->setVisible(false);
   rows->miss();
 }
 
 bool isFilled(const TableView& list) {
-  return list.getAdapter() && !awaited(list);
+  return list.getAdapter() && !pendingRows(list);
 }

@@ -14,17 +14,17 @@ void Image::setFile(const PictureSource& file, std::optional<ImageFormat> format
 }
 
 namespace {
-constexpr int kFirstCover = 1 << 20;  // above the index of any normal picture
+constexpr int kFirstStatePicture = 1 << 20;  // above the index of any normal picture
 }
 
-void Image::setStatePicture(PictureState cover, const std::string& file) {
-  removeImage(kFirstCover + cover);
-  if (!file.empty()) addImage(std::make_shared<ResImage>(file), kFirstCover + cover);
+void Image::setStatePicture(PictureState state, const std::string& file) {
+  removeImage(kFirstStatePicture + state);
+  if (!file.empty()) addImage(std::make_shared<ResImage>(file), kFirstStatePicture + state);
 }
 
 int Image::shownIndex() const {
-  for (const PictureState cover : {kPressed, kChosen})
-    if (picture(kFirstCover + cover)) return kFirstCover + cover;
+  for (const PictureState state : {kPressed, kChosen})
+    if (picture(kFirstStatePicture + state)) return kFirstStatePicture + state;
   return DrawingImage::shownIndex();
 }
 

@@ -16,8 +16,8 @@ class Image : public DrawingImage {
                ImageFilter filter = kFilterLinear);
   void setIsGray(bool gray) { setGray(gray); }
 
-  // A cover only hides the normal picture, so setFile() can change that picture meanwhile.
-  void setStatePicture(PictureState cover, const std::string& file) override;
+  // A state's picture only hides the normal picture, so setFile() can change that picture meanwhile.
+  void setStatePicture(PictureState state, const std::string& file) override;
   std::string pictureFile() const override { return m_res->fileName(); }
 
   // The picture itself: its file and its own size.

@@ -35,8 +35,8 @@ class Slider : public Node {
   bool onArrow(Arrow arrow) override;
   void onEntered(Arrow) override { m_steps.fill(kNever); }
   std::string pictureFile() const override { return m_fg->pictureFile(); }
-  void setStatePicture(PictureState cover, const std::string& file) override {
-    m_bg->setStatePicture(cover, file);
+  void setStatePicture(PictureState state, const std::string& file) override {
+    m_bg->setStatePicture(state, file);
   }
 
  protected:

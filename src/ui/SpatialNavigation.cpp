@@ -36,9 +36,9 @@ Rect placeWithoutGrowth(const DrawingBase& widget) {
 }
 
 double distanceAhead(const Rect& start, const Rect& place, Arrow arrow) {
-  const double way = arrow.axis == kVertical ? place.y + place.h / 2 - start.y - start.h / 2
-                                             : place.x + place.w / 2 - start.x - start.w / 2;
-  return arrow.onward ? way : -way;
+  const double distance = arrow.axis == kVertical ? place.y + place.h / 2 - start.y - start.h / 2
+                                                  : place.x + place.w / 2 - start.x - start.w / 2;
+  return arrow.onward ? distance : -distance;
 }
 
 std::optional<size_t> nearestInDirection(const Rect& start, const std::vector<Rect>& places, Arrow arrow) {

@@ -157,22 +157,23 @@ class Walk {
     if (m_random() % 2) giveRemote();
   }
 
-  static int countLit(const nlohmann::json& node) {
+  static int countHighlighted(const nlohmann::json& node) {
     int count = node.value("file", "") == "lit_chosen.png";
-    for (const auto& child : node["children"]) count += countLit(child);
+    for (const auto& child : node["children"]) count += countHighlighted(child);
     return count;
   }
 
   void look(int key) {
-    const DrawingBase* lit = Stage::getInstance().highlighted();
-    ASSERT_TRUE(lit) << "lost after key " << key;
-    EXPECT_TRUE(lit->shownWithAncestors()) << lit->getName() << " after key " << key;
-    EXPECT_EQ(lit->getName().starts_with("popup"), bool(m_popup))
+    const DrawingBase* highlighted = Stage::getInstance().highlighted();
+    ASSERT_TRUE(highlighted) << "lost after key " << key;
+    EXPECT_TRUE(highlighted->shownWithAncestors()) << highlighted->getName() << " after key " << key;
+    EXPECT_EQ(highlighted->getName().starts_with("popup"), bool(m_popup))
         << "in the list that has the remote, key " << key;
-    // While OK is pressed, the pressed picture replaces the lit one.
-    const bool pressed = lit->describe().value("file", "") == "pressed.png";
-    EXPECT_EQ(countLit(Stage::getInstance().tree()) + pressed, 1) << "lit widgets after key " << key;
-    m_reached.insert(lit->getName());
+    // While OK is pressed, the pressed picture replaces the highlighted one.
+    const bool pressed = highlighted->describe().value("file", "") == "pressed.png";
+    EXPECT_EQ(countHighlighted(Stage::getInstance().tree()) + pressed, 1)
+        << "highlighted widgets after key " << key;
+    m_reached.insert(highlighted->getName());
   }
 
   std::mt19937 m_random{7};

@@ -8,7 +8,7 @@ TEST(Preview, doesWhatALayoutEditorAsks) {
   App app({.headless = true, .stepped = true, .data = scratchFolder("preview")});
   Preview preview("button_pin");
   preview.load();
-  const auto answerTo = [&](const std::string& line) -> std::string {
+  const auto resultOf = [&](const std::string& line) -> std::string {
     try {
       return preview.command(line);
     } catch (const UsageError& error) {
@@ -31,7 +31,7 @@ TEST(Preview, doesWhatALayoutEditorAsks) {
       {"editor_setPos editor1 1", "a number is missing"},
       {"editor_fly editor1", "no such command: editor_fly"},
   };
-  for (const auto& [line, answer] : commands) EXPECT_EQ(answerTo(line), answer) << line;
+  for (const auto& [line, result] : commands) EXPECT_EQ(resultOf(line), result) << line;
   const auto* words = dynamic_cast<TextView*>(SceneLoader::editorWidget("editor90"));
   ASSERT_TRUE(words);
   EXPECT_EQ(words->getText(), "二 三");

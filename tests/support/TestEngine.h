@@ -16,8 +16,8 @@ class TestEngine : public StageProgram {
  public:
   // `share` is the folder of the game's data; by default the one beside the program.
   explicit TestEngine(int width = 1280, int height = 800, const std::string& platform = "desktop",
-                      const std::string& share = "", bool asIfWatched = false)
-      : app(options(width, height, platform, share, asIfWatched)) {}
+                      const std::string& share = "", bool asyncLoading = false)
+      : app(options(width, height, platform, share, asyncLoading)) {}
 
   void frames(int count) {
     for (int i = 0; i < count; ++i) app.frame(*this);
@@ -45,9 +45,9 @@ class TestEngine : public StageProgram {
 
  private:
   Options options(int width, int height, const std::string& platform, const std::string& share,
-                  bool asIfWatched) const {
+                  bool asyncLoading) const {
     Options options;
-    options.asyncLoading = asIfWatched;
+    options.asyncLoading = asyncLoading;
     options.share = share;
     options.width = width, options.height = height;
     options.headless = options.stepped = true;

@@ -66,21 +66,21 @@ TEST(Button, madeInCodeRefusesAClickAfterTravel) {
 
 TEST(Slider, followsItsKnob) {
   TestEngine play;
-  double told = -1;
+  double reported = -1;
   auto slider = make<Slider>(300, 40);
   slider->addToRoot();
   slider->setPos(100, 100);
-  slider->setOnChange(nullptr, [&](double progress) { told = progress; });
+  slider->setOnChange(nullptr, [&](double progress) { reported = progress; });
   slider->setProgress(0.5);
-  EXPECT_EQ(told, -1) << "only fingers tell";
+  EXPECT_EQ(reported, -1) << "only fingers call the handler";
 
   play.finger(kFingerDown, 250, 120);
   play.finger(kFingerMove, 280, 120);
-  EXPECT_NEAR(told, 0.6, 1e-9);
+  EXPECT_NEAR(reported, 0.6, 1e-9);
   play.finger(kFingerMove, 700, 120);
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(reported, 1);
   play.finger(kFingerMove, 670, 120);
-  EXPECT_NEAR(told, 0.9, 1e-9) << "travel past the end is lost";
+  EXPECT_NEAR(reported, 0.9, 1e-9) << "travel past the end is lost";
   play.finger(kFingerUp, 670, 120);
   slider->setProgress(-3);
   EXPECT_EQ(slider->getProgress(), 0);
@@ -88,39 +88,39 @@ TEST(Slider, followsItsKnob) {
 
 TEST(CheckBox, tellsItsGroupOrElseItsOwnListener) {
   TestEngine play;
-  std::string told;
+  std::string changes;
   int clicks = 0;
   auto group = shown(make<CheckBoxGroup>(), 400, 100);
   group->setOnChange(nullptr,
-                     [&](int index, bool on) { told += std::to_string(index) + (on ? "+ " : "- "); });
+                     [&](int index, bool on) { changes += std::to_string(index) + (on ? "+ " : "- "); });
   for (int i = 0; i < 3; ++i) {
     CheckBox* box = group->addChild(make<CheckBox>());
     box->setPos(0, i * 100);
     box->addChild(make<Text>("label", 100, 40))->setPos(200, 0);
-    box->setOnChange(nullptr, [&](bool on) { told += on ? "alone+ " : "alone- "; });
+    box->setOnChange(nullptr, [&](bool on) { changes += on ? "alone+ " : "alone- "; });
     box->setOnAction(nullptr, [&] { ++clicks; });
   }
   group->addChild(make<Image>(kPicture));
   for (const double y : {10, 110, 110}) play.touch(10, y);
   play.touch(220, 210);
-  EXPECT_EQ(told, "1+ 2+ 2- 3+ ");
+  EXPECT_EQ(changes, "1+ 2+ 2- 3+ ");
   EXPECT_EQ(group->getResultPairs(), (std::vector{true, false, true})) << "a picture is no item";
 
   const Own<DrawingBase> first = group->removeItemByIndex(1);
   EXPECT_EQ(group->getResult(), std::vector{2});
   group->setEnable(false);
-  told.clear();
+  changes.clear();
   for (const double y : {10, 110}) play.touch(10, y);
-  EXPECT_EQ(told, "alone- ");
+  EXPECT_EQ(changes, "alone- ");
   EXPECT_EQ(clicks, 5);
 }
 
 TEST(RadioButtonGroup, hasAtMostOneChecked) {
   TestEngine play;
-  std::string told;
+  std::string changes;
   auto group = shown(make<RadioButtonGroup>(), 400, 100);
   group->setOnChange(nullptr, [&](int index, std::optional<int> previous) {
-    told += std::to_string(previous.value_or(0)) + ">" + std::to_string(index) + " ";
+    changes += std::to_string(previous.value_or(0)) + ">" + std::to_string(index) + " ";
   });
   for (int i = 0; i < 3; ++i) group->addChild(make<RadioButton>())->setPos(0, i * 100);
   for (const double y : {110, 210, 210}) play.touch(10, y);
@@ -134,7 +134,7 @@ TEST(RadioButtonGroup, hasAtMostOneChecked) {
   last->close();
   play.frames(1);
   play.touch(10, 10);
-  EXPECT_EQ(told, "0>2 2>3 0>1 ") << "calls tell nobody, and the selection went with its button";
+  EXPECT_EQ(changes, "0>2 2>3 0>1 ") << "calls are not reported, and the selection went with its button";
 }
 
 TEST(Switch, flipsPastHalfOfItsTravel) {
@@ -164,12 +164,12 @@ TEST(Switch, flipsPastHalfOfItsTravel) {
 
 TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
   TestEngine play;
-  std::string told = "nothing";
+  std::string confirmed = "nothing";
   auto field = make<EditText>("ab", 300, 50);
   field->addToRoot();
   field->setHintText("昵称");
   field->setMaxLength(3);
-  field->setOnTextChange(nullptr, [&](const std::string& text) { told = text; });
+  field->setOnTextChange(nullptr, [&](const std::string& text) { confirmed = text; });
 
   const auto editor = []() -> TextEditor& { return TextEditor::getInstance(); };
   play.touch(20, 20);
@@ -183,12 +183,12 @@ TEST(EditText, takesWhatIsConfirmedAndShowsItsHintWhenEmptied) {
   editor().typed("麻将");
   editor().key(Key::Ok);
   play.frames(1);
-  EXPECT_EQ(told, "ab麻") << "no longer than allowed";
+  EXPECT_EQ(confirmed, "ab麻") << "no longer than allowed";
 
   play.touch(20, 20);
   for (int i = 0; i < 5; ++i) editor().edit(TextSink::Edit::Erase);
   editor().key(Key::Ok);
-  EXPECT_EQ(told, " ");
+  EXPECT_EQ(confirmed, " ");
   EXPECT_EQ(field->res().text(), "昵称");
 
   play.touch(20, 20);
@@ -221,12 +221,12 @@ TEST(EditText, canBeFilledWithTheRemoteAlone) {
   editor.key(Key::Ok);  // a repeat of the OK that opened it, to be ignored
   play.frames(1);
   const auto press = [&](const std::string& label) {
-    const auto lit = [] {
+    const auto highlightedLabel = [] {
       return dynamic_cast<Text*>(Stage::getInstance().highlighted()->getChildren()[0])->getText();
     };
     for (int row = 0; row < 5; ++row, editor.key(Key::Up))
       for (int column = 0; column < 10; ++column, editor.key(Key::Right))
-        if (lit() == label) return editor.key(Key::Ok);
+        if (highlightedLabel() == label) return editor.key(Key::Ok);
     FAIL() << "no way to " << label;
   };
   for (const char* label : {"m", "a", "空格", "9", "1", "删除", "换行", "b", "确定"}) press(label);

@@ -59,7 +59,7 @@ ChoicesPage::ChoicesPage() {
   m_wall = addChild(make<Node>());
   m_wall->setSize(1280, 800);
   m_wall->setAlign(kAlignCenter);
-  m_said = m_wall->addChild(Looks::text("返回键回到画廊", Looks::kNoteSize, Looks::kSage, {52, 736}));
+  m_result = m_wall->addChild(Looks::text("返回键回到画廊", Looks::kNoteSize, Looks::kSage, {52, 736}));
   showChoices();
   showPager();
   showTabs();
@@ -75,24 +75,25 @@ void ChoicesPage::onClose() {
 void ChoicesPage::showChoices() {
   auto* boxes = m_wall->addChild(make<CheckBoxGroup>());
   fill<CheckBox>(*boxes, 64, {"换三张", "定缺", "血流成河"});
-  boxes->setOnAction(this,
-                     [this, boxes] { say("选了 " + std::to_string(boxes->getResult().size()) + " 项"); });
+  boxes->setOnAction(
+      this, [this, boxes] { showResult("选了 " + std::to_string(boxes->getResult().size()) + " 项"); });
 
   auto* radios = m_wall->addChild(make<RadioButtonGroup>());
   fill<RadioButton>(*radios, 164, {"四局", "八局", "十六局"});
   radios->setSelected(1);
-  radios->setOnChange(this,
-                      [this](int index, std::optional<int>) { say("第 " + std::to_string(index) + " 项"); });
+  radios->setOnChange(
+      this, [this](int index, std::optional<int>) { showResult("第 " + std::to_string(index) + " 项"); });
 
   auto* toggle = m_wall->addChild(make<Switch>());
   toggle->setPos(52, 264);
-  toggle->setOnChange(this, [this](bool on) { say(on ? "开" : "关"); });
+  toggle->setOnChange(this, [this](bool on) { showResult(on ? "开" : "关"); });
 }
 
 void ChoicesPage::showPager() {
   auto* pager = m_wall->addChild(make<ViewPager>(52, 412, kWidth, kPagerHeight));
   pager->setAdapter(std::make_unique<Pages>());
-  pager->setOnPageChanged(this, [this](int page, int) { say("第 " + std::to_string(page + 1) + " 页"); });
+  pager->setOnPageChanged(this,
+                          [this](int page, int) { showResult("第 " + std::to_string(page + 1) + " 页"); });
 }
 
 void ChoicesPage::showTabs() {
@@ -101,5 +102,6 @@ void ChoicesPage::showTabs() {
   help->addChild(make<HelpItem>(kWidth - 2 * kMargin, json::decode_node(kSection)))->setPos(kMargin, kMargin);
   for (const char* name : {"第二栏：上下翻", "第三栏"})
     Looks::label(*tabs->addChild(board<Node>(kTabHeight)), name);
-  tabs->setTabChangedCallback(this, [this](int index, int) { say("第 " + std::to_string(index) + " 栏"); });
+  tabs->setTabChangedCallback(this,
+                              [this](int index, int) { showResult("第 " + std::to_string(index) + " 栏"); });
 }

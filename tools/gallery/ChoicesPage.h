@@ -16,9 +16,9 @@ class ChoicesPage : public Node {
   void showChoices();
   void showPager();
   void showTabs();
-  void say(const std::string& text) { m_said->setText(text); }
+  void showResult(const std::string& text) { m_result->setText(text); }
 
   Node* m_wall;
-  Text* m_said;
+  Text* m_result;
   Own<TVFocusList> m_lists = make<TVFocusList>("Choices", Levels::kWindow);
 };

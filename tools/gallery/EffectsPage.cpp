@@ -75,13 +75,13 @@ std::vector<int> faceCodes() {
 constexpr int kFaceRounds = 13;
 std::string showFaces(DrawingBase& layer, int number) {
   const std::vector<int> codes = faceCodes();
-  std::string said = "ExpressionAnim";
+  std::string text = "ExpressionAnim";
   for (const LocalSeat seat : kLocalSeats) {
     const int code = codes[(number * 4 + seat) % codes.size()];
     showFace(layer, seat, code);
-    said += " " + std::to_string(code);
+    text += " " + std::to_string(code);
   }
-  return said;
+  return text;
 }
 
 std::string showSprites(DrawingBase& layer, int) {

@@ -48,7 +48,7 @@ Assets::Assets(const fs::path& folder, bool hasPreviews) {
     if (file == fs::path(kPreviewFolder) / "pictures.json") {
       if (!hasPreviews) m_leftOut = content.get<std::set<std::string>>();
     } else if (at < previews || hasPreviews) {
-      take(at < previews ? file : file.lexically_relative(kPreviewFolder), text, content);
+      add(at < previews ? file : file.lexically_relative(kPreviewFolder), text, content);
     }
   }
   game.merge(m_singles);
@@ -56,7 +56,7 @@ Assets::Assets(const fs::path& folder, bool hasPreviews) {
   for (Sheet& sheet : m_sheets) sheet.size = pack(sheet.cells);
 }
 
-void Assets::take(const fs::path& file, const std::string& text, const Json& content) {
+void Assets::add(const fs::path& file, const std::string& text, const Json& content) {
   if (*file.begin() == kMapFolder) {
     readMaps(content);
     m_maps.emplace(file, content);

@@ -46,8 +46,7 @@ class Assets {
   void writeTo(const std::filesystem::path& out) const;
 
  private:
-  void take(const std::filesystem::path& file, const std::string& text,
-            const nlohmann::ordered_json& content);
+  void add(const std::filesystem::path& file, const std::string& text, const nlohmann::ordered_json& content);
   void readMaps(const nlohmann::ordered_json& maps);
   void readNames(const nlohmann::ordered_json& node);
   void want(const std::string& file, const nlohmann::ordered_json& node);

@@ -39,7 +39,8 @@ void roundButton(Brush& b, double r, Look look,
   sign(x, y - r * 0.05 + sunk(look), Fill::down(y - r * 0.6, y + r * 0.6, {kCream, kGoldLight}));
 }
 
-// A small round button's radius, as a share of the picture: less when lit, as it then glows and is enlarged.
+// A small round button's radius, as a share of the picture: less when highlighted, as it then glows and
+// grows.
 double roomyShare(Look look) {
   return look == Look::kChosen ? 0.39 : 0.45;
 }
@@ -141,10 +142,10 @@ void lobbyButton(Brush& b, const std::string& words,
 }
 
 // Gold is for a screen's most important button, so these upright ones are green.
-void upright(Brush& b, const std::string& words, Way way) {
+void upright(Brush& b, const std::string& words, Direction direction) {
   buttonBody(b, b.box().inset(2), Tone::kGreen, Look::kNormal, 14);
   const Colour ink = kCream;
-  if (words != "领奖") arrow(b, b.w / 2, words.empty() ? b.h / 2 : 24, 16, way, ink);
+  if (words != "领奖") arrow(b, b.w / 2, words.empty() ? b.h / 2 : 24, 16, direction, ink);
   double y = words == "领奖" ? b.h / 2 - 16 : 52;
   for (size_t i = 0; i + 3 <= words.size(); i += 3, y += 30)
     b.words(words.substr(i, 3), b.w / 2, y, 26, {.fill = ink});
@@ -228,7 +229,7 @@ void hangButtons(Gallery& gallery) {
   }
   small("menu_down.png", {60, 60}, Look::kNormal, Tone::kGreen,
         [](Brush& b, double x, double y, double r, const Fill& fill) {
-          arrow(b, x, y, r * 1.5, Way::kDown, fill);
+          arrow(b, x, y, r * 1.5, Direction::kDown, fill);
         });
   small("setting.png", {60, 60}, Look::kNormal, Tone::kGreen, gear);
   small("quickchat.png", {64, 65}, Look::kNormal, Tone::kGreen, bubble);
@@ -267,13 +268,13 @@ void hangButtons(Gallery& gallery) {
     lobbyButton(b, "排行", [&](double x, double y, double r) { cup(b, x, y, r, gold); });
   });
 
-  const auto drawer = [&](const std::string& name, const std::string& words, Way way) {
-    const Paint paint = [=](Brush& b) { upright(b, words, way); };
+  const auto drawer = [&](const std::string& name, const std::string& words, Direction direction) {
+    const Paint paint = [=](Brush& b) { upright(b, words, direction); };
     gallery.hang("Room/room_task/" + name, {43, 108}, paint);
     gallery.pack("roomPin.png", name, paint);
   };
-  drawer("open.png", "任务", Way::kRight);
-  drawer("close.png", "", Way::kLeft);
-  gallery.hang("Room/getReward.png", {43, 108}, [](Brush& b) { upright(b, "领奖", Way::kRight); });
+  drawer("open.png", "任务", Direction::kRight);
+  drawer("close.png", "", Direction::kLeft);
+  gallery.hang("Room/getReward.png", {43, 108}, [](Brush& b) { upright(b, "领奖", Direction::kRight); });
   gallery.pack("roomPin.png", "reward.png", wordButton(Tone::kGold, "领取", 22));
 }

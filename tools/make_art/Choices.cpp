@@ -161,6 +161,6 @@ void hangChoices(Gallery& gallery) {
   gallery.pack(teach, "tipPlayer.png",
                [](Brush& b) { panda(b, b.w / 2, b.h - 4, b.h * 0.89, {.arms = Arms::kWave}, {}); });
   gallery.pack(teach, "tipNextH.png",
-               [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Way::kDown, kGoldLight); });
+               [](Brush& b) { arrow(b, b.w / 2, b.h / 2, 18, Direction::kDown, kGoldLight); });
   gallery.pack(teach, "tipNextW.png", [](Brush& b) { b.paint(kGoldLight); });
 }

@@ -406,7 +406,7 @@ void hangIcons(Gallery& gallery) {
   gallery.hang("newHall/task/task.png", {123, 124},
                [](Brush& b) { clipboard(b, b.w / 2, b.h / 2, b.w * 0.42); });
   gallery.hang("Common/subViewReturn.png", {62, 60}, [](Brush& b) {
-    arrow(b, b.w / 2, b.h / 2, 40, Way::kLeft, Fill::down(10, 50, {kGoldLight, kGoldDark}));
+    arrow(b, b.w / 2, b.h / 2, 40, Direction::kLeft, Fill::down(10, 50, {kGoldLight, kGoldDark}));
   });
   gallery.hang("newHall/trumpet.png", {36, 32},
                [](Brush& b) { speaker(b, b.w / 2, b.h / 2, b.h * 0.42, kGoldLight, 2); });

@@ -345,22 +345,22 @@ void gift(Brush& b, double x, double y, double size) {
   b.fill(kGoldLight);
 }
 
-double degreesOf(Way way) {
-  switch (way) {
-    case Way::kUp:
+double degreesOf(Direction direction) {
+  switch (direction) {
+    case Direction::kUp:
       return 0;
-    case Way::kRight:
+    case Direction::kRight:
       return 90;
-    case Way::kDown:
+    case Direction::kDown:
       return 180;
-    case Way::kLeft:
+    case Direction::kLeft:
       return 270;
   }
   return 0;
 }
 
-void arrow(Brush& b, double x, double y, double size, Way way, const Fill& fill) {
-  b.turned(x, y, degreesOf(way), [&] {
+void arrow(Brush& b, double x, double y, double size, Direction direction, const Fill& fill) {
+  b.turned(x, y, degreesOf(direction), [&] {
     b.polygon({{x, y - size * 0.42}, {x + size * 0.46, y + size * 0.34}, {x - size * 0.46, y + size * 0.34}});
     b.strokeKeep(fill, size * 0.14);
     b.fill(fill);

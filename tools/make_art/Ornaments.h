@@ -40,6 +40,6 @@ void bambooStalk(Brush& b, double x, double bottom, double top, double width, Co
 void cloud(Brush& b, double x, double y, double width, Colour colour);
 void gift(Brush& b, double x, double y, double size);
 
-enum class Way { kUp, kRight, kDown, kLeft };
-void arrow(Brush& b, double x, double y, double size, Way way, const Fill& fill);
-double degreesOf(Way way);
+enum class Direction { kUp, kRight, kDown, kLeft };
+void arrow(Brush& b, double x, double y, double size, Direction direction, const Fill& fill);
+double degreesOf(Direction direction);

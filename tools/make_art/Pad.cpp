@@ -18,22 +18,22 @@ struct Centre {
 };
 
 // Returns the pad's centre in the coordinates of a key's picture.
-Centre centreFrom(const Brush& b, Way way) {
-  switch (way) {
-    case Way::kUp:
+Centre centreFrom(const Brush& b, Direction direction) {
+  switch (direction) {
+    case Direction::kUp:
       return {b.w / 2, kKeyOutside};
-    case Way::kDown:
+    case Direction::kDown:
       return {b.w / 2, b.h - kKeyOutside};
-    case Way::kLeft:
+    case Direction::kLeft:
       return {kKeyOutside, b.h / 2};
-    case Way::kRight:
+    case Direction::kRight:
       return {b.w - kKeyOutside, b.h / 2};
   }
   return {};
 }
 
-void quarter(Brush& b, Centre c, double inside, double outside, Way way, double gap) {
-  const double middle = (degreesOf(way) - 90) * kDegree;
+void quarter(Brush& b, Centre c, double inside, double outside, Direction direction, double gap) {
+  const double middle = (degreesOf(direction) - 90) * kDegree;
   const double far = 45 * kDegree - gap / outside, near = 45 * kDegree - gap / inside;
   cairo_new_sub_path(b.cr());
   cairo_arc(b.cr(), c.x, c.y, outside, middle - far, middle + far);
@@ -43,8 +43,8 @@ void quarter(Brush& b, Centre c, double inside, double outside, Way way, double 
 
 enum class Key { kLive, kGrey, kPressed };
 
-void padKey(Brush& b, Way way, Key key) {
-  const Centre c = centreFrom(b, way);
+void padKey(Brush& b, Direction direction, Key key) {
+  const Centre c = centreFrom(b, direction);
   Colour inner, outer, rim;
   switch (key) {
     case Key::kLive:
@@ -57,7 +57,7 @@ void padKey(Brush& b, Way way, Key key) {
       inner = Colour{0xE8A32F}, outer = Colour{0xFFE08A}, rim = Colour{0xFFFBE0};
       break;
   }
-  quarter(b, c, kKeyInside + 1, kKeyOutside - 1, way, 2);
+  quarter(b, c, kKeyInside + 1, kKeyOutside - 1, direction, 2);
   cairo_pattern_t* shine = cairo_pattern_create_radial(c.x, c.y, kKeyInside, c.x, c.y, kKeyOutside);
   const auto stop = [&](double at, Colour colour) {
     cairo_pattern_add_color_stop_rgba(shine, at, colour.r, colour.g, colour.b, 1);
@@ -68,7 +68,7 @@ void padKey(Brush& b, Way way, Key key) {
   cairo_set_source(b.cr(), shine);
   cairo_fill(b.cr());
   cairo_pattern_destroy(shine);
-  quarter(b, c, kKeyInside + 2.2, kKeyOutside - 2.2, way, 3.2);
+  quarter(b, c, kKeyInside + 2.2, kKeyOutside - 2.2, direction, 3.2);
   b.stroke(rim.at(key == Key::kGrey ? 0.5 : 0.75), 1.8);
 }
 
@@ -126,17 +126,17 @@ Paint centreWord(const std::string& word, double size, Colour colour, Colour edg
 }
 
 // The sign for a key of the remote: OK, or one arrow that is large enough to be seen from a sofa.
-void keySign(Brush& b, int way, Look look) {
+void keySign(Brush& b, int direction, Look look) {
   const double x = b.w / 2, y = b.h / 2, r = b.h * 0.46;
-  const Colour lit = look == Look::kPressed ? Colour{0xD98F22} : kGoldLight;
+  const Colour signColour = look == Look::kPressed ? Colour{0xD98F22} : kGoldLight;
   b.raised(2, 1.5, kBlack.at(0.5), [&] {
     b.circle(x, y, r);
     b.fill(Fill::down(y - r, y + r, {Colour{0x3A4550}, Colour{0x161C22}}));
   });
   b.circle(x, y, r - 1);
   b.stroke(look == Look::kChosen ? kGoldLight : kSage.at(0.8), 2);
-  if (way == 4) return b.words("OK", x, y, r * 0.98, {.fill = lit});
-  b.turned(x, y, way * 90, [&] {
+  if (direction == 4) return b.words("OK", x, y, r * 0.98, {.fill = signColour});
+  b.turned(x, y, direction * 90, [&] {
     const double tip = y - r * 0.72, foot = y + r * 0.62, head = r * 0.62, shaft = r * 0.22;
     b.polygon({{x, tip},
                {x + head, y},
@@ -145,7 +145,7 @@ void keySign(Brush& b, int way, Look look) {
                {x - shaft, foot},
                {x - shaft, y},
                {x - head, y}});
-    b.fill(lit);
+    b.fill(signColour);
   });
 }
 
@@ -192,23 +192,26 @@ void hangPads(Gallery& gallery) {
   gallery.hang(room + "control_progress_full_right.png", {160, 320},
                [](Brush& b) { countdownHalf(b, false); });
 
-  const std::pair<const char*, Way> ways[] = {
-      {"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
-  for (const auto& [name, way] : ways) {
-    const bool upright = way == Way::kUp || way == Way::kDown;
+  const std::pair<const char*, Direction> directions[] = {{"up", Direction::kUp},
+                                                          {"right", Direction::kRight},
+                                                          {"down", Direction::kDown},
+                                                          {"left", Direction::kLeft}};
+  for (const auto& [name, direction] : directions) {
+    const bool upright = direction == Direction::kUp || direction == Direction::kDown;
     const Size keySize = upright ? Size{206, 96} : Size{96, 206},
                arrowSize = upright ? Size{38, 28} : Size{26, 38};
     const std::pair<const char*, Key> keys[] = {
         {"", Key::kLive}, {"_gray", Key::kGrey}, {"_pressed", Key::kPressed}};
     for (const auto& [ending, key] : keys) {
       gallery.hang(room + name + "_control" + ending + ".png", keySize,
-                   [way = way, key = key](Brush& b) { padKey(b, way, key); });
+                   [direction = direction, key = key](Brush& b) { padKey(b, direction, key); });
       const Fill fill = key == Key::kLive   ? Fill(kGoldLight)
                         : key == Key::kGrey ? Fill(Colour{0x5E8C7C})
                                             : Fill(kInk);
-      gallery.hang(room + name + "_arrow" + ending + ".png", arrowSize, [way = way, fill](Brush& b) {
-        arrow(b, b.w / 2, b.h / 2, std::min(b.w, b.h) * 0.92, way, fill);
-      });
+      gallery.hang(room + name + "_arrow" + ending + ".png", arrowSize,
+                   [direction = direction, fill](Brush& b) {
+                     arrow(b, b.w / 2, b.h / 2, std::min(b.w, b.h) * 0.92, direction, fill);
+                   });
     }
   }
 
@@ -231,9 +234,9 @@ void hangPads(Gallery& gallery) {
   const std::pair<const char*, Look> looks[] = {
       {"normal", Look::kNormal}, {"pressed", Look::kPressed}, {"chosen", Look::kChosen}};
   for (const auto& [ending, look] : looks)
-    for (const auto& [name, way] : signs)
+    for (const auto& [name, direction] : signs)
       gallery.hang(room + "arrow/" + name + "_certain_" + ending + ".png", {71, 64},
-                   [look = look, way = way](Brush& b) { keySign(b, way, look); });
+                   [look = look, direction = direction](Brush& b) { keySign(b, direction, look); });
 
   for (bool pressed : {false, true}) {
     const Look look = pressed ? Look::kPressed : Look::kNormal;

@@ -166,9 +166,9 @@ void packLobby(Gallery& gallery) {
   plates({"inputBox", "inputNameBox", "pswInput", "listBg", "moneyBg"}, 8);
   pack("headBg", [](Brush& b) { panel(b, b.box().inset(-3), 12); });
   pack("headIcon", [](Brush& b) { portrait(b, b.box(), true); });
-  pack("back", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.7, Way::kLeft, kGold); });
-  pack("showList", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.8, Way::kDown, kGold); });
-  pack("hideList", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.8, Way::kUp, kGold); });
+  pack("back", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.7, Direction::kLeft, kGold); });
+  pack("showList", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.8, Direction::kDown, kGold); });
+  pack("hideList", [](Brush& b) { arrow(b, b.w / 2, b.h / 2, b.h * 0.8, Direction::kUp, kGold); });
   pack("bag", [](Brush& b) { bag(b, b.w / 2, b.h / 2, b.w * 0.42); });
   pack("msgBtn", disc(bubble));
   pack("settingBtn", disc(gear));

@@ -135,8 +135,8 @@ fs::path Studio::realFile(const std::string& path) const {
 
 Size Studio::naturalSize(const std::string& path, Size asked) const {
   if (const fs::path real = realFile(path); !real.empty()) {
-    const auto told = m_realSizes.find(path);
-    return told == m_realSizes.end() ? pixelsOf(load(real).get()) : told->second;
+    const auto found = m_realSizes.find(path);
+    return found == m_realSizes.end() ? pixelsOf(load(real).get()) : found->second;
   }
   if (asked.w > 0 && asked.h > 0) return asked;
   const Picture* picture = m_gallery.find(path);

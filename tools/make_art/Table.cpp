@@ -160,22 +160,22 @@ void timerPlate(Brush& b) {
   });
   b.round(b.box().inset(7.5), 25);
   b.stroke(Fill::down(0, b.h, {kGoldLight, kGold, kGoldDark}), 3);
-  for (Way way : {Way::kUp, Way::kRight, Way::kDown, Way::kLeft})
-    b.turned(x, y, degreesOf(way), [&] { arrow(b, x, 21, 17, Way::kUp, Colour{0x2C5A49}); });
+  for (Direction direction : {Direction::kUp, Direction::kRight, Direction::kDown, Direction::kLeft})
+    b.turned(x, y, degreesOf(direction), [&] { arrow(b, x, 21, 17, Direction::kUp, Colour{0x2C5A49}); });
   b.circle(x, y, 34);
   b.fillKeep(Colour{0x041511});
   b.stroke(kGold.at(0.6), 1.6);
 }
 
-void turnArrow(Brush& b, Way way, bool hurry) {
+void turnArrow(Brush& b, Direction direction, bool hurry) {
   const double x = b.w / 2, y = b.h / 2;
   const Colour light = hurry ? Colour{0xFF8A70} : Colour{0x9CFFC4},
                core = hurry ? Colour{0xF0392B} : Colour{0x35D07F};
-  b.turned(x, y, degreesOf(way), [&] {
+  b.turned(x, y, degreesOf(direction), [&] {
     // The whole side of the plate is lit: an arrow alone is not seen from a sofa.
     b.polygon({{28, 10}, {b.w - 28, 10}, {b.w - 19, 17}, {x + 22, y - 24}, {x - 22, y - 24}, {19, 17}});
     b.fill(Fill::down(10, 40, {light, core}));
-    arrow(b, x, 20, 19, Way::kUp, Colour{0x06201A});
+    arrow(b, x, 20, 19, Direction::kUp, Colour{0x06201A});
   });
   b.circle(x, y, 34);
   b.fillKeep(Colour{0x041511});
@@ -277,12 +277,14 @@ void hangTable(Gallery& gallery) {
     gallery.hang("house/" + std::to_string(i) + ".png", {160, 160}, house[i]);
 
   gallery.hang("Room/timer/frame.png", {130, 130}, timerPlate);
-  const std::pair<const char*, Way> ways[] = {
-      {"up", Way::kUp}, {"right", Way::kRight}, {"down", Way::kDown}, {"left", Way::kLeft}};
-  for (const auto& [name, way] : ways)
+  const std::pair<const char*, Direction> directions[] = {{"up", Direction::kUp},
+                                                          {"right", Direction::kRight},
+                                                          {"down", Direction::kDown},
+                                                          {"left", Direction::kLeft}};
+  for (const auto& [name, direction] : directions)
     for (bool hurry : {false, true})
       gallery.hang(std::string("Room/timer/") + name + (hurry ? "R.png" : ".png"), {130, 130},
-                   [way = way, hurry](Brush& b) { turnArrow(b, way, hurry); });
+                   [direction = direction, hurry](Brush& b) { turnArrow(b, direction, hurry); });
 
   gallery.hang("Room/result/title_bg.png", {479, 156},
                [](Brush& b) { titleRibbon(b, Colour{0xC8281F}, true); });

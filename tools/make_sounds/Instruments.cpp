@@ -35,9 +35,9 @@ Sound singleString(double frequency, double seconds, double softness) {
   Sound result(samplesIn(seconds));
   double before = 0, blurredBefore = 0, tunedBefore = 0;
   int at = 0;
-  for (float& heard : result) {
+  for (float& sample : result) {
     float& turning = wave[at];
-    heard = turning;
+    sample = turning;
     const double blurred = loss * ((1 - blur) * turning + blur * before);
     before = turning;
     tunedBefore = tuning * (blurred - tunedBefore) + blurredBefore;

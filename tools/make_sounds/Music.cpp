@@ -81,7 +81,7 @@ class Stage {
     }
   }
 
-  Channels heard() const {
+  Channels mixdown() const {
     Channels result = {m_left, m_right};
     for (int side = 0; side < 2; ++side) mix(result[side], roomAroundLoop(result[side], 2.2, side), 0, 0.22);
     return result;
@@ -101,7 +101,7 @@ class Players {
       playBelow(kPiece[i].roots, start);
       keepTime(kPiece[i], start);
     }
-    return m_stage.heard();
+    return m_stage.mixdown();
   }
 
  private:

@@ -26,14 +26,14 @@ class Room {
       back[i] = wall.gain * wall.dark;
       sum += back[i];
     }
-    float heard = 0;
+    float output = 0;
     for (size_t i = 0; i < m_walls.size(); ++i) {
       Wall& wall = m_walls[i];
-      heard += i % 2 ? -back[i] : back[i];
+      output += i % 2 ? -back[i] : back[i];
       wall.delay[wall.at] = sample + back[i] - sum / 4;
       if (++wall.at == wall.delay.size()) wall.at = 0;
     }
-    return heard / 3;
+    return output / 3;
   }
 
  private:

@@ -53,12 +53,12 @@ double loudness(const Sound& sound) {
   Filter bass = Filter::highPass(150);
   const int window = samplesIn(0.1);
   double energy = 0, loudest = 0;
-  std::vector<double> heard(sound.size());
+  std::vector<double> squares(sound.size());
   for (size_t i = 0; i < sound.size(); ++i) {
     const double sample = bass(sound[i]);
-    heard[i] = sample * sample;
-    energy += heard[i];
-    if (i >= static_cast<size_t>(window)) energy -= heard[i - window];
+    squares[i] = sample * sample;
+    energy += squares[i];
+    if (i >= static_cast<size_t>(window)) energy -= squares[i - window];
     loudest = std::max(loudest, energy);
   }
   return 10 * std::log10(loudest / window + 1e-12);
