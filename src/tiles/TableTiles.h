@@ -71,5 +71,5 @@ CardList sanitizedHand(CardList hand);
 // True if both look the same on the screen. Not compared: the order within a hand, the values of tiles that
 // show their backs in a hand, and how an open kong was made.
 bool lookAlike(const TableTiles& one, const TableTiles& other);
-// Both must have passed bounded().
+// Both must have passed sanitized().
 bool lookAlike(LocalSeat seat, const TableTiles::Seat& one, const TableTiles::Seat& other);
