@@ -149,9 +149,9 @@ TablePad::Actions RoomScene::actionsOf(const PhaseRow& row) {
                             .showPlayer = [this](LocalSeat seat) { setRemoteRoomUserInfo(seat); },
                             .chooseSuit = [this](Suit suit) { onQueClick(suit); },
                             .suggestedSuit = hand.recQue,
-                            .pass = claim({}).take,
+                            .pass = claim({}).action,
                             .endAutoPlay = [this] { request(RoomController::cancelAI); }};
-  if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).take;
+  if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).action;
   if (hand.offer.pengParam) actions.peng = claim(*hand.offer.pengParam);
   for (const OperationParam& kong : hand.offer.gangParam) actions.kongs.push_back(claim(kong));
   return actions;
