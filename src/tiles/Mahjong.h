@@ -45,7 +45,8 @@ class Mahjong : public Image {
   enum AddFanMark { kUnmarked, kStanding, kLying };
   void setAddFanMark(AddFanMark mark);
 
-  // Call refresh() after changing these: it sets the tint.
+  // Call refresh() after changing these: it sets the tint. A new `value` also needs show(), which sets the
+  // pictures.
   CardValue value;
   bool shaded = false;
   bool isAlreadyHu = false;     // somebody has won on it: red
