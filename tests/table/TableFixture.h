@@ -60,8 +60,8 @@ struct TableFixture : GameFixture {
   }
   void startSinglePlayer(unsigned seed) {
     SingleRoomState::s_seed = seed;
-    for (int key = 0; key < 4 && highlighted() != kAloneButton; ++key) press(kWayToAlone);
-    ASSERT_EQ(highlighted(), kAloneButton);
+    for (int key = 0; key < 4 && highlighted() != kSinglePlayerButton; ++key) press(kKeyToSinglePlayer);
+    ASSERT_EQ(highlighted(), kSinglePlayerButton);
     press(Key::Ok);
     ASSERT_TRUE(until([&] { return phase() == Phase::Ready && !findShown<LoadingView>(); }));
   }
@@ -120,10 +120,10 @@ struct TableFixture : GameFixture {
   // Opens a lost connection again, which may lead back to that hand.
   bool waitForAccountCoins() {
     constexpr double kLongestHand = 600'000;
-    const SocketManager& line = SocketManager::getInstance();
+    const SocketManager& connection = SocketManager::getInstance();
     const auto isTrue = [&] { return myself().money == accountCoins(); };
-    until([&] { return isTrue() || !line.isLoggedIn(); }, kLongestHand);
-    if (!line.isLoggedIn()) pressAndSettle({Key::Menu});
+    until([&] { return isTrue() || !connection.isLoggedIn(); }, kLongestHand);
+    if (!connection.isLoggedIn()) pressAndSettle({Key::Menu});
     return returnToStartScreen() && until(isTrue, kLongestHand);
   }
 
@@ -155,19 +155,19 @@ struct TableFixture : GameFixture {
   }
 
  private:
-  static constexpr const char* kAloneButton = "game_console_btn";
-  static constexpr Key kWayToAlone = Key::Down;
+  static constexpr const char* kSinglePlayerButton = "game_console_btn";
+  static constexpr Key kKeyToSinglePlayer = Key::Down;
 
   // Discards the tile with the fewest neighbours, if the hand allows it.
   void discard() {
     const CardList& cards = hand().tiles.seats[kSeatMine].hand;
-    const auto company = [&](CardValue card) {
+    const auto usefulness = [&](CardValue card) {
       int sum = suitOf(card) == hand().tiles.dingQueType ? -100 : 0;
       for (const CardValue other : cards) sum += std::max(0, 3 - std::abs(other - card));
       return sum;
     };
-    const CardValue loneliest = std::ranges::min(cards, {}, company);
-    for (int key = 0; key < kMahjongMaxNum && !myself().isHu && tiles().raisedCard() != loneliest; ++key) {
+    const CardValue leastUseful = std::ranges::min(cards, {}, usefulness);
+    for (int key = 0; key < kMahjongMaxNum && !myself().isHu && tiles().raisedCard() != leastUseful; ++key) {
       if (phase() != Phase::Discard) return;
       press(Key::Left);
     }
@@ -188,14 +188,14 @@ struct RepairWatch : Object {
     MahjongManager* shown = TableFixture::room() ? TableFixture::findShown<MahjongManager>() : nullptr;
     if (!shown) return;
     if (m_table == shown && !m_isDiscardAwaited) {
-      EXPECT_EQ(shown->correctedSeats(), m_repairs);
+      EXPECT_EQ(shown->correctedSeats(), m_correctedSeats);
     }
     m_table = shown;
-    m_repairs = shown->correctedSeats();
+    m_correctedSeats = shown->correctedSeats();
     m_isDiscardAwaited = TableFixture::hand().beforeServerOutCardValue != 0;
   }
 
   Ref<MahjongManager> m_table;
-  int m_repairs = 0;
+  int m_correctedSeats = 0;
   bool m_isDiscardAwaited = false;
 };
