@@ -133,7 +133,7 @@ class GameServer::Connection : public Client, public std::enable_shared_from_thi
       if (!packet) return listen();
       Request request{.command = packet->command, .param = readClientMessage(*packet)};
       if (m_server.m_log.isOn())
-        m_server.m_log.write("client", commandName(request.command), shown(request.param));
+        m_server.m_log.write("client", commandName(request.command), toJson(request.param));
       request.fault = m_server.m_faults.next(commandName(request.command));
       if (request.fault.kind == Fault::Delay || !m_requests.empty()) {
         answerLater(std::move(request));

@@ -2,7 +2,7 @@
 
 namespace {
 using Run = FrameAnimation::Run;
-using Schedule = FrameAnimation::Timeline;
+using Timeline = FrameAnimation::Timeline;
 
 constexpr Run hold(int frame, int ticks) {
   return {frame, frame, ticks, 1};
@@ -25,13 +25,13 @@ constexpr FrameRange kLight{"light_bg", "light_", 1, 2};
 constexpr Point kWideLight{400, 228};
 
 // clang-format off
-Schedule peng() {
+Timeline peng() {
   return {"AnimationPeng", 150, 15, {280, 250}, {
       {{"pengPin", "peng", 1, 13}, 0, {run(0, 12)}}}};
 }
 
 // Layers: money, panda, word, smoke, light.
-Schedule wind() {
+Timeline wind() {
   return {"AnimationWind", 100, 28, {390, 234}, {
       {{"windPin_1", "wind", 1, 7},   304, {hidden(6), hold(0, 2), run(1, 6)}},
       {{"windPin_1", "wind", 8, 19},  303, {hold(0, 7), hold(1, 2), run(2, 6), hold(7, 5), run(8, 11)}},
@@ -41,7 +41,7 @@ Schedule wind() {
 }
 
 // Layers: pandas, cloud, word, coins.
-Schedule rain() {
+Timeline rain() {
   return {"AnimationRain", 200, 19, {300, 265}, {
       {{"rainPin", "rain", 1, 5},   301, {run(0, 1, 2), hold(2, 1), hold(4, 1), cycle(3, 4)}, kAlignBottom},
       {{"rainPin", "rain", 6, 10},  302, {hold(0, 5), cycle(1, 4)}, kAlignCenter},
@@ -50,7 +50,7 @@ Schedule rain() {
 }
 
 // Layers: panda, panda with a hair bow, word, light.
-Schedule daJiao() {
+Timeline daJiao() {
   return {"AnimationDaJiao", 100, 39, {300, 265}, {
       {{"daJiaoPin", "dajiao", 5, 11},  304, {hold(0, 21), run(1, 2, 2), cycle(3, 6, 2)}, kAlignRight},
       {{"daJiaoPin", "dajiao", 12, 17}, 304, {hold(0, 5), hold(1, 3), cycle(2, 5, 2)}, kAlignLeft},
@@ -60,7 +60,7 @@ Schedule daJiao() {
 }
 
 // Layers: panda that becomes a pig, panda with a hair bow, smoke, word, light.
-Schedule huaZhu() {
+Timeline huaZhu() {
   return {"AnimationHuaZhu", 100, 39, {300, 265}, {
       {{"huaZhuPin", "huazhu", 5, 14},  304, {hold(0, 9), run(1, 3, 2), hold(4, 5), run(5, 9, 2), cycle(6, 9)},
        kAlignRight},
@@ -73,7 +73,7 @@ Schedule huaZhu() {
 }
 
 // Layers: cannon, light, word.
-Schedule fangPao() {
+Timeline fangPao() {
   return {"AnimationFangPao", 200, 14, {235, 300}, {
       {{"fangPaoPin", "fangpao", 1, 11}, 302, {run(0, 10)}},
       {kLight,                           300, {hidden(8), cycle(0, 1)}},
@@ -81,7 +81,7 @@ Schedule fangPao() {
 }
 
 // Layers: panda, word, light.
-Schedule ziMo() {
+Timeline ziMo() {
   return {"AnimationZiMo", 100, 28, {300, 500}, {
       {{"ziMoPin", "zimo", 1, 8},  303, {run(0, 7), run(1, 7), cycle(0, 7)}, kAlignCenter, {0, -80}},
       {{"ziMoPin", "zimo", 9, 12}, 302, {hidden(14), hold(0, 1), run(1, 2, 2), stay(3)}, kAlignTop},
@@ -89,7 +89,7 @@ Schedule ziMo() {
 }
 
 // Layers: word, lightning.
-Schedule bankrupt() {
+Timeline bankrupt() {
   return {"AnimationBankrupt", 50, 41, {300, 500}, {
       {{"bankruptPin", "bankrupt", 1, 10},  300, {hold(0, 8), Run{0, 1, 2, 4}, run(2, 9, 2)}, kAlignCenter, {0, -50}},
       {{"bankruptPin", "bankrupt", 11, 12}, 301, {hidden(10), Run{0, 1, 2, 3}, hold(0, 2)}, kAlignTop}}};
@@ -97,11 +97,11 @@ Schedule bankrupt() {
 // clang-format on
 }  // namespace
 
-const std::map<SpriteConfig::Type, Schedule>& eventTimelines() {
+const std::map<SpriteConfig::Type, Timeline>& eventTimelines() {
   using namespace SpriteConfig;
-  static const std::map<Type, Schedule> schedules{{TYPE_PENG, peng()},        {TYPE_GUAFENG, wind()},
+  static const std::map<Type, Timeline> timelines{{TYPE_PENG, peng()},        {TYPE_GUAFENG, wind()},
                                                   {TYPE_XIAYU, rain()},       {TYPE_CHADAJIAO, daJiao()},
                                                   {TYPE_CHAHUAZHU, huaZhu()}, {TYPE_FANGPAO, fangPao()},
                                                   {TYPE_ZIMO, ziMo()},        {TYPE_BANKRUPT, bankrupt()}};
-  return schedules;
+  return timelines;
 }

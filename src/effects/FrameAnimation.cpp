@@ -12,11 +12,11 @@ int frameAt(const FrameAnimation::Layer& layer, int tick) {
 }
 }  // namespace
 
-FrameAnimation::FrameAnimation(const Timeline& schedule, Point pos) : m_timeline(schedule) {
-  setName(schedule.name);
+FrameAnimation::FrameAnimation(const Timeline& timeline, Point pos) : m_timeline(timeline) {
+  setName(timeline.name);
   setPos(pos.x, pos.y);
-  setSize(schedule.size.x, schedule.size.y);
-  for (const Layer& layer : schedule.layers) {
+  setSize(timeline.size.x, timeline.size.y);
+  for (const Layer& layer : timeline.layers) {
     Images* images = m_layers.emplace_back(addChild(make<Images>(framesIn({layer.frames}))));
     images->setVisible(false);
     images->setLevel(layer.level);

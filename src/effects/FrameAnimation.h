@@ -3,7 +3,7 @@
 #include "effects/Frames.h"
 #include "ui/Image.h"
 
-// Layers of pictures that change on a common tick, as the schedule says. It closes itself at the last tick.
+// Layers of pictures that change on a common tick, as the timeline says. It closes itself at the last tick.
 class FrameAnimation : public Node {
  public:
   static constexpr int kHidden = -1;
@@ -28,8 +28,8 @@ class FrameAnimation : public Node {
     std::vector<Layer> layers;
   };
 
-  // The schedule must outlive the animation. Nothing shows before the first tick.
-  FrameAnimation(const Timeline& schedule, Point pos);
+  // The timeline must outlive the animation. Nothing shows before the first tick.
+  FrameAnimation(const Timeline& timeline, Point pos);
 
   void play();  // a second call does nothing
 
@@ -37,6 +37,6 @@ class FrameAnimation : public Node {
   void show(int tick);
 
   const Timeline& m_timeline;
-  std::vector<Images*> m_layers;  // in the order of the schedule's layers
+  std::vector<Images*> m_layers;  // in the order of the timeline's layers
   TimerAnim m_timer;
 };

@@ -7,7 +7,7 @@
 // Lengths are in layout units, angles in degrees, and times in ticks. Each frame is one tick.
 struct Particle {
   bool active = false;
-  Point at, speed, acceleration;  // `gain` is added to the speed in each tick
+  Point at, speed, acceleration;
   double scale = 1;
   std::optional<double> rotation;  // if set, `at` is the picture's middle, else its top left corner
   double spin = 0;

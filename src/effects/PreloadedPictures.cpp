@@ -14,13 +14,13 @@
 #include "effects/ShaiziAnimation.h"
 
 namespace {
-constexpr double kAfterTheTable = 100;  // milliseconds
+constexpr double kPreloadDelay = 100;  // milliseconds
 
 // Roughly in the order in which a hand shows them.
 FrameList eventPictures() {
   std::vector<FrameList> lists{ShaiziAnimation::pictures(), Digits::pictures(), {ChangeMoneyAnim::kPlate}};
-  for (const auto& [kind, schedule] : eventTimelines())
-    for (const FrameAnimation::Layer& layer : schedule.layers) lists.push_back(framesIn({layer.frames}));
+  for (const auto& [kind, timeline] : eventTimelines())
+    for (const FrameAnimation::Layer& layer : timeline.layers) lists.push_back(framesIn({layer.frames}));
   lists.push_back(DaFanXin::pictures());
   lists.push_back({AnimationDropCoins::kSheet});
   return joined(lists);
@@ -28,7 +28,7 @@ FrameList eventPictures() {
 
 std::vector<std::string> eventSounds() {
   std::vector<std::string> keys{AnimationDropCoins::kSound};
-  for (const auto& [kind, schedule] : eventTimelines())
+  for (const auto& [kind, timeline] : eventTimelines())
     if (const std::string key = SpriteAudioConfig(kind); !key.empty())
       keys.insert(keys.end(), {key, voiceOf(key, kSexMan), voiceOf(key, kSexWomen)});
   keys.push_back(ShaiziAnimation::kSound);
@@ -52,7 +52,7 @@ bool PreloadedPictures::ready() const {
 
 // Waits a little, so that the pictures that the table shows at once are loaded first.
 EventSheets::EventSheets() : PreloadedPictures(std::vector<std::string>()) {
-  m_delayedPreload = callAfter(kAfterTheTable, nullptr, [this] {
+  m_delayedPreload = callAfter(kPreloadDelay, nullptr, [this] {
     m_delayedPreload.reset();
     preload(filesOf(eventPictures()), eventSounds());
   });

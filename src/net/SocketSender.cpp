@@ -21,5 +21,5 @@ void SocketSender::sendPacket(int cmd, const std::optional<std::string>& packet)
   if (!isClientCommand(cmd)) return FwLog("发送数据包失败，未定义命令...................  " + number);
   FwLog("发送数据包...................  " + number);
   m_socket.send(*packet);
-  if (isPrintedWhenSent(cmd)) logFields("打印:发送socket的参数", shown(param()));
+  if (isPrintedWhenSent(cmd)) logFields("打印:发送socket的参数", toJson(param()));
 }

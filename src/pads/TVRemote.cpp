@@ -20,8 +20,8 @@ struct TVRemote::Centre {
 namespace {
 constexpr int kRingSlot = 3, kWordSlot = 1;
 constexpr double kWidestWord = 66;
-constexpr double kPlainWord = 0.8;       // scale of all words except "peng" and "kong"
-constexpr double kHurry = 3;             // seconds
+constexpr double kPlainWord = 0.8;  // scale of all words except "peng" and "kong"
+constexpr double kRedRingSeconds = 3;
 constexpr double kRaisedForSuits = -48;  // moves the pad up, away from the table's suit buttons below it
 
 constexpr TablePad::PadKey kSides[] = {TablePad::kLeft, TablePad::kRight, TablePad::kUp, TablePad::kDown};
@@ -89,10 +89,10 @@ TVRemote::TVRemote()
 TablePad::ByKey<TablePad::Offer> TVRemote::offersByKey(const Actions& actions) const {
   ByKey<Offer> offers;
   if (actions.win) offers[kOk] = {Offer::kWin, 0, actions.win};
-  if (actions.peng) offers[kLeft] = {Offer::kPeng, actions.peng.tile, actions.peng.take};
+  if (actions.peng) offers[kLeft] = {Offer::kPeng, actions.peng.tile, actions.peng.action};
   constexpr PadKey kKongKeys[] = {kRight, kUp, kLeft};
   for (size_t i = 0; i < std::min(actions.kongs.size(), std::size(kKongKeys)); ++i)
-    offers[kKongKeys[i]] = {Offer::kKong, actions.kongs[i].tile, actions.kongs[i].take};
+    offers[kKongKeys[i]] = {Offer::kKong, actions.kongs[i].tile, actions.kongs[i].action};
   offers[kDown] = {Offer::kPass, 0, actions.pass};
   return offers;
 }
@@ -194,7 +194,8 @@ void TVRemote::play(double seconds) {
   FwLog("响应时间:time--->");
   stop();
   showAgain();
-  m_redRingTimer = callAfter(std::max(0., seconds - kHurry) * 1000, this, [this] { colourRing(true); });
+  m_redRingTimer =
+      callAfter(std::max(0., seconds - kRedRingSeconds) * 1000, this, [this] { colourRing(true); });
   turnHalf(*m_rightHalf, 0, (seconds + 1) * 500, [this, seconds] {
     m_rightHalf->setVisible(false);
     turnHalf(*m_leftHalf, m_leftHalf->getSize().x, seconds * 500, [this] {

@@ -70,8 +70,8 @@ TVSimpleRemote::TVSimpleRemote()
 
 TablePad::ByKey<TablePad::Offer> TVSimpleRemote::offersByKey(const Actions& actions) const {
   std::vector<Offer> melds;
-  if (actions.peng) melds.push_back({Offer::kPeng, actions.peng.tile, actions.peng.take});
-  for (const Claim& kong : actions.kongs) melds.push_back({Offer::kKong, kong.tile, kong.take});
+  if (actions.peng) melds.push_back({Offer::kPeng, actions.peng.tile, actions.peng.action});
+  for (const Claim& kong : actions.kongs) melds.push_back({Offer::kKong, kong.tile, kong.action});
   melds.resize(3);
   const Offer win = actions.win ? Offer{Offer::kWin, 0, actions.win} : Offer{};
   return {win, melds[0], Offer{Offer::kPass, 0, actions.pass}, melds[1], melds[2]};

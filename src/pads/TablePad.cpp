@@ -90,7 +90,7 @@ void TablePad::enter(Look look, Actions actions, std::optional<double> seconds) 
   m_actions = actionsByKey(actions);
   m_answered = false;
   m_buttons = isSeen(look) ? showLook(look, offers, actions.suggestedSuit) : ByKey<Button*>{};
-  takeFingers();
+  bindButtons();
   showState();
 }
 
@@ -109,8 +109,8 @@ TablePad::ByKey<TablePad::Action> TablePad::actionsByKey(const Actions& a) const
     case kDiscard:
       return {a.confirm, a.left, a.right, a.confirm, nullptr};
     case kClaim:
-      return {m_offers[kOk].take, m_offers[kLeft].take, m_offers[kRight].take, m_offers[kUp].take,
-              m_offers[kDown].take};
+      return {m_offers[kOk].action, m_offers[kLeft].action, m_offers[kRight].action, m_offers[kUp].action,
+              m_offers[kDown].action};
     case kAutoPlay:
       return {a.endAutoPlay, a.endAutoPlay, a.endAutoPlay, a.endAutoPlay, a.endAutoPlay};
   }
@@ -185,7 +185,7 @@ bool TablePad::comesTooSoon(PadKey key, const Press& press) const {
 }
 
 // Makes the buttons react to touches. A button that serves two keys acts as the later one in kKeys.
-void TablePad::takeFingers() {
+void TablePad::bindButtons() {
   for (const PadKey key : kKeys) {
     Button* button = m_buttons[key];
     if (!button) continue;

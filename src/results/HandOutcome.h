@@ -49,7 +49,7 @@ struct SeatedPlayer {
 };
 using Seating = std::array<SeatedPlayer, kMahjongPlayerNum>;
 // Returns the seat that the player had when the hand began. If he had none, returns his current seat.
-std::optional<LocalSeat> seatOf(const Seating& began, int mid);
+std::optional<LocalSeat> seatOf(const Seating& seating, int mid);
 
 // Limits an amount from a server, so that the sum of several cannot overflow.
 constexpr Coins checkedCoins(Coins coins) {
@@ -59,6 +59,6 @@ constexpr Coins checkedCoins(Coins coins) {
 
 // Call these as soon as the record has arrived, since they use the stake of the current table. Players
 // without a seat are skipped; a record without the player himself gives nullopt.
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, const Seating& began = {});
-std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, const Seating& began = {});
-std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& began = {});
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord2& record, const Seating& seating = {});
+std::optional<HandOutcome> outcomeOf(const server::StopRoundRecord& record, const Seating& seating = {});
+std::optional<HandOutcome> outcomeOf(const server::BloodFlowRecord& record, const Seating& seating = {});

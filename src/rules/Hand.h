@@ -29,7 +29,8 @@ class Hand {
   // True when this tile would complete the hand, which is left as it was.
   bool isTingAddOneCard(CardValue card);
 
-  // True when the tiles split into triplets, runs and exactly one pair.
+  // True when the tiles split into triplets and runs, with at most one pair in each suit. In a hand of
+  // 3n + 2 tiles that makes exactly one pair.
   static bool playerCanHu(const HandCards& cards);
 
   bool isQingLongQiDui() const { return isQingQiDui() && hasAGangInHand(); }

@@ -9,7 +9,7 @@ int fangPaoOf(const WinResult& win) {
   return win.operation == ZI_MO ? 0 : idOf(win.payers.front().seat);
 }
 
-void tellWin(const WinResult& win, server::StopRoundRecord::Seat& seat) {
+void writeWin(const WinResult& win, server::StopRoundRecord::Seat& seat) {
   seat.isHu = 1;
   seat.huType = huTypeOf(win);
   seat.huCard = win.huCard;
@@ -84,7 +84,7 @@ server::StopRoundRecord stopRoundRecordOf(const Players& players, const HandResu
   server::StopRoundRecord record;
   record.resuleInfoList.reserve(4);
   for (const WinResult& win : result.wins) {
-    tellWin(win, record.resuleInfoList.emplace_back(seatResultOf(players[win.seat], result)));
+    writeWin(win, record.resuleInfoList.emplace_back(seatResultOf(players[win.seat], result)));
   }
   for (const SingleGamePlayer& player : players) {
     if (!player.ishu) record.resuleInfoList.push_back(seatResultOf(player, result));

@@ -57,7 +57,7 @@ void SingleGameServer::create(Millis time, RandomInt chance) {
   }
   m_dispatch(std::move(login));
   m_dispatch(server::LevelAndName{.level = 1, .tabletype = 1, .tableid = 1, .changname = "单机游戏"});
-  m_robotsChance = std::move(chance);
+  m_randomInt = std::move(chance);
   m_sendFaceAt = m_now + kRobotsChatEvery;
   m_busy = false;
   serveCommands();
@@ -142,7 +142,7 @@ void SingleGameServer::takeStep(Millis time) {
   m_busy = true;
   if (m_sendFaceAt <= m_now) {
     m_sendFaceAt = m_now + kRobotsChatEvery;
-    m_dispatch(robotSendFaceOrChat(m_robotsChance));
+    m_dispatch(robotSendFaceOrChat(m_randomInt));
   }
   if (m_pendingAt <= m_now) schedule({m_pendingStep, 0});
   m_busy = false;

@@ -133,7 +133,7 @@ class SingleGameServer {
   std::vector<ClientCmdParam> m_commands;
   bool m_busy = false;
 
-  RandomInt m_robotsChance;
+  RandomInt m_randomInt;
   Millis m_sendFaceAt = kNever;
 };
 

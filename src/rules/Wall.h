@@ -30,8 +30,8 @@ class Wall {
 };
 
 // Four of each tile, shuffled.
-template <class AnyChance>
-Wall generateCard(AnyChance&& chance) {
+template <class AnyRandomInt>
+Wall generateCard(AnyRandomInt&& chance) {
   Wall::Cards cards;
   auto next = cards.begin();
   for (int rank = 1; rank <= 9; ++rank) {

@@ -46,14 +46,14 @@ class HandPlay : public Object {
   void broadcastGFXYToTable(const server::GfxyToTable& kong);
   void operationHint(const server::OperationHint& hint);
   void invalidOperation(const server::InvalidOperation&);
-  void broadcastTuoguan(const server::UserAi& told);
+  void broadcastTuoguan(const server::UserAi& autoPlay);
 
   void broadcastHu(const server::HuToTableRecord& record);
   void broadcastHu2(const server::HuToTableRecord2& record);
   void gameOver(const server::StopRoundRecord& record);
   void gameOver2(const server::StopRoundRecord2& record);
   void gameOverXLCH(const server::BloodFlowRecord& record);
-  void bankruptPush(const server::Bankrupt& told);
+  void bankruptPush(const server::Bankrupt& bankrupt);
 
   void noteWhoPlays();
   void noteMissedHand();

@@ -11,11 +11,11 @@ constexpr size_t kMostWins = 108;
 
 // Reads at most four entries of a message's list, since there are four seats.
 template <class List>
-auto bySeat(const List& list) {
+auto upToFour(const List& list) {
   return list | std::views::take(kMahjongPlayerNum);
 }
 
-struct WinTold {
+struct ReportedWin {
   int mid, huType, huCard, giver;
   bool robsKong;
   std::variant<int, std::string> paiType;
@@ -38,7 +38,7 @@ LocalSeat discarderOf(const HandState& hand, CardValue card) {
 }
 
 // Adds a win to `tiles`. Those who win on the same tile share one TileWon.
-void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& win) {
+void addWin(std::vector<TileWon>& tiles, const HandState& hand, const ReportedWin& win) {
   const bool onDiscard = win.huType == server::WonOnDiscard;
   const auto seat = seatOf(hand.seating, win.mid);
   if (!seat || !rules::isCard(win.huCard) || hand.tiles.seats[*seat].huCard != 0) return;
@@ -56,28 +56,28 @@ void addWin(std::vector<TileWon>& tiles, const HandState& hand, const WinTold& w
 void addPayments(CoinChanges& coins, int winner, Coins winMoney, Coins hjzy,
                  const std::vector<server::HuToTableRecord2::Payer>& payers) {
   coins[winner] += std::max<Coins>(0, checkedCoins(winMoney)) + std::max<Coins>(0, checkedCoins(hjzy));
-  for (const auto& payer : bySeat(payers)) coins[payer.mid] += checkedCoins(payer.loseMoney);
+  for (const auto& payer : upToFour(payers)) coins[payer.mid] += checkedCoins(payer.loseMoney);
 }
 
 // `xueLiuInfo` has the wins and payments; the tile and the hand type are in `normalInfo`.
 ReportedWins bloodFlowWinsOf(const HandState& hand, const server::HuToTableRecord& record) {
-  ReportedWins told;
-  for (const auto& win : bySeat(record.xueLiuInfo)) {
+  ReportedWins wins;
+  for (const auto& win : upToFour(record.xueLiuInfo)) {
     const auto how =
         std::ranges::find(record.normalInfo, win.winUserId, &server::HuToTableRecord::Win::userId);
     if (how == record.normalInfo.end()) continue;
-    addWin(told.tiles, hand,
+    addWin(wins.tiles, hand,
            {win.winUserId, win.huType, how->huCard, win.paoId, how->isQiangGangHu == 1, how->paiType});
     const Coins money = checkedCoins(win.winMoney);
-    told.coins[win.winUserId] += money;
+    wins.coins[win.winUserId] += money;
     if (win.huType == server::WonOnDiscard) {
-      told.coins[win.paoId] -= money;
+      wins.coins[win.paoId] -= money;
       continue;
     }
     for (const auto& payer : players().playerList())
-      if (payer->mid != win.winUserId) told.coins[payer->mid] -= money / (kMahjongPlayerNum - 1);
+      if (payer->mid != win.winUserId) wins.coins[payer->mid] -= money / (kMahjongPlayerNum - 1);
   }
-  return told;
+  return wins;
 }
 
 HandEnd::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Coins turnMoney, Coins total) {
@@ -88,33 +88,34 @@ HandEnd::Seat endSeat(int mid, LocalSeat seat, const std::vector<int>& cards, Co
 template <class Seats>
 HandEnd endOfLocalHand(const HandState& hand, const Seats& seats) {
   HandEnd end;
-  for (const auto& told : bySeat(seats))
-    if (const auto seat = seatOf(hand.seating, told.userId))
-      end.seats.push_back(endSeat(told.userId, *seat, told.cardList, told.turnMoney, told.totalMoney));
+  for (const auto& player : upToFour(seats))
+    if (const auto seat = seatOf(hand.seating, player.userId))
+      end.seats.push_back(
+          endSeat(player.userId, *seat, player.cardList, player.turnMoney, player.totalMoney));
   return end;
 }
 
-void restoreSeat(HandState& hand, LocalSeat place, const server::ReconnectSuccess::Seat& told,
+void restoreSeat(HandState& hand, LocalSeat place, const server::ReconnectSuccess::Seat& record,
                  bool isXueLiu) {
   using Discard = server::ReconnectSuccess::Discard;
   TableTiles::Seat& seat = hand.tiles.seats[place];
-  for (const int card : told.pengList) seat.melds.push_back({card, PUNG});
-  for (const auto& kong : told.gangList)
+  for (const int card : record.pengList) seat.melds.push_back({card, PUNG});
+  for (const auto& kong : record.gangList)
     seat.melds.push_back({kong.card, kong.isAnGang > 0 ? AN_KONG : PUNG_KONG});
-  for (const Discard& discard : told.outCardList)
+  for (const Discard& discard : record.outCardList)
     if (discard.symbol != Discard::Claimed)
       seat.discards.push_back({discard.card, isXueLiu && discard.symbol == Discard::WonOn});
-  if (told.isDingQue > 0) hand.dingQueTypes[place] = checkedSuit(told.dingQueType);
-  if (told.isHu <= 0) return;
+  if (record.isDingQue > 0) hand.dingQueTypes[place] = checkedSuit(record.dingQueType);
+  if (record.isHu <= 0) return;
 
   const auto count = [&](int huType) {
     ++(huType == server::WonOnDiscard ? hand.huTypeInfo[place].hu : hand.huTypeInfo[place].zimo);
   };
-  for (const auto& win : told.huInfo | std::views::take(kMostWins)) count(win.huType);
-  if (told.huInfo.empty()) count(told.huType);
+  for (const auto& win : record.huInfo | std::views::take(kMostWins)) count(win.huType);
+  if (record.huInfo.empty()) count(record.huType);
   if (isXueLiu) return;
   // Takes the won tile out of the hand, if the server has left it there.
-  seat.huCard = checkedCard(told.huCard);
+  seat.huCard = checkedCard(record.huCard);
   const auto won = std::ranges::find(seat.hand, place == kSeatMine ? seat.huCard : 0);
   if (needToDiscard(int(seat.hand.size())) && won != seat.hand.end()) seat.hand.erase(won);
 }
@@ -136,8 +137,8 @@ std::optional<Suit> checkedSuit(std::optional<int> suit) {
   return Suit(*suit);
 }
 
-int checkedSeconds(int told, int otherwise) {
-  return told > 0 ? std::min(told, kMostSeconds) : otherwise;
+int checkedSeconds(int seconds, int fallback) {
+  return seconds > 0 ? std::min(seconds, kMostSeconds) : fallback;
 }
 
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken) {
@@ -153,50 +154,50 @@ std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperatio
 
 // Amounts may be negative, since kong money may be paid back. Only -1 means that none was sent.
 CoinChanges coinChangesOf(const server::GfxyToTable& kong) {
-  const auto told = [](Coins money) { return money == -1 ? 0 : money; };
-  CoinChanges coins{{kong.userId, told(kong.userMoney)}};
-  for (const auto& payer : bySeat(kong.userList)) coins[payer.userId] += told(payer.gangMoney);
+  const auto zeroIfNotSent = [](Coins money) { return money == -1 ? 0 : money; };
+  CoinChanges coins{{kong.userId, zeroIfNotSent(kong.userMoney)}};
+  for (const auto& payer : upToFour(kong.userList)) coins[payer.userId] += zeroIfNotSent(payer.gangMoney);
   return coins;
 }
 
 // ---- Wins
 
 ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord2& record) {
-  ReportedWins told;
-  for (const auto& win : bySeat(record.wins)) {
-    addWin(told.tiles, hand,
+  ReportedWins wins;
+  for (const auto& win : upToFour(record.wins)) {
+    addWin(wins.tiles, hand,
            {win.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
-    addPayments(told.coins, win.mid, win.winMoney, win.hjzy, win.beHu);
+    addPayments(wins.coins, win.mid, win.winMoney, win.hjzy, win.beHu);
   }
-  return told;
+  return wins;
 }
 
 ReportedWins winsOf(const HandState& hand, const server::HuToTableRecord& record, bool isXueLiu) {
   if (isXueLiu) return bloodFlowWinsOf(hand, record);
-  ReportedWins told;
-  for (const auto& win : bySeat(record.normalInfo)) {
-    addWin(told.tiles, hand,
+  ReportedWins wins;
+  for (const auto& win : upToFour(record.normalInfo)) {
+    addWin(wins.tiles, hand,
            {win.userId, win.huType, win.huCard, win.fangPaoUserID, win.isQiangGangHu == 1, win.paiType});
-    addPayments(told.coins, win.userId, win.winMoney, win.hjzyMoney, win.beHu);
+    addPayments(wins.coins, win.userId, win.winMoney, win.hjzyMoney, win.beHu);
   }
-  return told;
+  return wins;
 }
 
 // ---- The end
 
 HandEnd endOf(const HandState& hand, const server::StopRoundRecord2& record, bool isXueLiu) {
   HandEnd end;
-  for (const auto& told : bySeat(record.playerList)) {
-    auto seat = seatOf(hand.seating, told.mid);
-    if (!seat && told.seatId >= 0) seat = Player::getLocalSeat(told.seatId);
+  for (const auto& player : upToFour(record.playerList)) {
+    auto seat = seatOf(hand.seating, player.mid);
+    if (!seat && player.seatId >= 0) seat = Player::getLocalSeat(player.seatId);
     if (!seat) continue;
-    end.seats.push_back(endSeat(told.mid, *seat, told.cards, told.turnMoney, told.totalMoney));
-    for (const auto& win : told.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
+    end.seats.push_back(endSeat(player.mid, *seat, player.cards, player.turnMoney, player.totalMoney));
+    for (const auto& win : player.huInfo | std::views::take(isXueLiu ? kMostWins : 1)) {
       if (win.isQiangGangHu == 1) end.robbedKongs.push_back(checkedCard(win.huCard));
       // In blood flow `hand` does not tell which wins are new, so none are added.
       if (isXueLiu) continue;
       addWin(end.lastWins, hand,
-             {told.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
+             {player.mid, win.huType, win.huCard, giverOf(win), win.isQiangGangHu == 1, win.paiTypeStr});
     }
   }
   for (const HandEnd::Seat& seat : end.seats) {
@@ -209,15 +210,15 @@ HandEnd endOf(const HandState& hand, const server::StopRoundRecord2& record, boo
 
 HandEnd endOf(const HandState& hand, const server::StopRoundRecord& record) {
   HandEnd end = endOfLocalHand(hand, record.resuleInfoList);
-  for (const auto& told : bySeat(record.resuleInfoList)) {
-    const auto seat = seatOf(hand.seating, told.userId);
+  for (const auto& player : upToFour(record.resuleInfoList)) {
+    const auto seat = seatOf(hand.seating, player.userId);
     if (!seat) continue;
-    end.checks.isHuaZhu[*seat] = told.isHuaZhu == 1;
-    end.checks.isDaJiao[*seat] = told.isDaJiao == 1;
-    if (told.isHu == 1)
+    end.checks.isHuaZhu[*seat] = player.isHuaZhu == 1;
+    end.checks.isDaJiao[*seat] = player.isDaJiao == 1;
+    if (player.isHu == 1)
       addWin(end.lastWins, hand,
-             {told.userId, told.huType.value_or(0), told.huCard.value_or(0), told.fangPaoUserId,
-              told.isQiangGangHu == 1, told.paiType.value_or(0)});
+             {player.userId, player.huType.value_or(0), player.huCard.value_or(0), player.fangPaoUserId,
+              player.isQiangGangHu == 1, player.paiType.value_or(0)});
   }
   return end;
 }
@@ -232,11 +233,11 @@ HandState handOf(const server::ReconnectSuccess& record, bool isXueLiu) {
   HandState hand;
   hand.isRunning = true;
   hand.bankSeat = Player::getLocalSeat(record.bankSeatId);
-  for (const auto& told : bySeat(record.playerInfo)) {
-    const auto seat = PlayerManager::getInstance().getLocalSeatIdByMid(told.userId);
+  for (const auto& player : upToFour(record.playerInfo)) {
+    const auto seat = PlayerManager::getInstance().getLocalSeatIdByMid(player.userId);
     if (!seat || seat == kSeatMine) continue;
-    hand.tiles.seats[*seat].hand.assign(std::clamp(told.cardCount, 0, kMahjongMaxNum), 0);
-    restoreSeat(hand, *seat, told, isXueLiu);
+    hand.tiles.seats[*seat].hand.assign(std::clamp(player.cardCount, 0, kMahjongMaxNum), 0);
+    restoreSeat(hand, *seat, player, isXueLiu);
   }
   hand.ownCards() = checkedHand(record.selfInfo.cardList);
   restoreSeat(hand, kSeatMine, record.selfInfo, isXueLiu);

@@ -12,8 +12,8 @@
 CardValue checkedCard(int card);
 CardList checkedHand(const std::vector<int>& cards);
 std::optional<Suit> checkedSuit(std::optional<int> suit);
-// The server's time, or `otherwise` if it has sent none.
-int checkedSeconds(int told, int otherwise = 0);
+// The server's time, or `fallback` if it has sent none.
+int checkedSeconds(int seconds, int fallback = 0);
 
 // nullopt if the operation is no meld. A win has a message of its own.
 std::optional<MeldMade> meldOf(const HandState& hand, const server::TakeOperation& taken);

@@ -16,7 +16,6 @@ class HandView : public Node {
   MahjongManager& tiles() { return *m_mahjongManager; }
   DrawingBase& effects() { return *m_nodeOperation; }
 
-  // Updates the tiles and the clock from the facts in HandState.
   void showTilesAndClock();
   // Shows how many tiles the wall has. `isCovered`: a pad would cover the count, so it moves aside.
   void showLeftCardNum(bool isCovered);

@@ -2,7 +2,7 @@
 
 namespace {
 constexpr int kPulseSlot = 1;
-constexpr int kHurry = 3;  // seconds
+constexpr int kRedArrowSeconds = 3;
 constexpr const char* kArrows[] = {"down", "right", "up", "left"};
 
 std::string arrowPicture(LocalSeat seat, bool isRed) {
@@ -47,5 +47,5 @@ void OutCardTimer::test() {
 void OutCardTimer::showTime() {
   m_digits->setTimeText(m_curTime);
   m_arrow->setVisible(m_seat.has_value());
-  if (m_seat) m_arrow->setFile(arrowPicture(*m_seat, m_curTime <= kHurry));
+  if (m_seat) m_arrow->setFile(arrowPicture(*m_seat, m_curTime <= kRedArrowSeconds));
 }

@@ -24,7 +24,7 @@ class RoomController : public GameController {
   static constexpr Command<> backKeyEvent{9};
   static constexpr Command<> closeResult{10};
 
-  static constexpr double kLoginTimeout = 15000;  // milliseconds that the answer to the login may take
+  static constexpr double kLoginTimeout = 15000;  // milliseconds
 
   explicit RoomController(GameState& state);
 
@@ -66,15 +66,15 @@ class RoomController : public GameController {
   void joinGameSuccess(const server::LoginRoomSuccess& joined);
   void reconnectSuccess(const server::ReconnectSuccess& record);
   void reconnectSuccessScXLCH(const server::ReconnectSuccessScXLCH& record);
-  void roomLevelAndName(const server::LevelAndName& told);
+  void roomLevelAndName(const server::LevelAndName& level);
   void selfLogoutRoom(const server::LogoutSuccess&);
 
   void userLoginRoom(const server::UserLogin& member);
   void userLogoutRoom(const server::UserLogout& gone);
-  void playerMoney(const server::NewMoney& told);
+  void playerMoney(const server::NewMoney& money);
 
   void readyAction();
-  void userReady(const server::UserReady& told);
+  void userReady(const server::UserReady& ready);
   void noEnoughMoneyPlayGame(const server::NotEnoughMoney&);
   void startKickCountdownIfDue();
   void onKickTimeOut();

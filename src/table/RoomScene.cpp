@@ -27,7 +27,7 @@ namespace {
 enum Level { kHandLevel = 1, kPanelLevel, kPadLevel, kEffectsLevel, kCardLevel };
 
 // Milliseconds for a look at the open hands, before the result covers them.
-constexpr double kLookOnline = 2000, kLookAlone = 3000;
+constexpr double kOnlineResultDelay = 2000, kSinglePlayerResultDelay = 3000;
 
 // Plays the sound and the voice of a discard, and ends the effect that still runs at its seat.
 void announceDiscard(const DrawingBase& effects, LocalSeat seat, CardValue card) {
@@ -149,9 +149,9 @@ TablePad::Actions RoomScene::actionsOf(const PhaseRow& row) {
                             .showPlayer = [this](LocalSeat seat) { setRemoteRoomUserInfo(seat); },
                             .chooseSuit = [this](Suit suit) { onQueClick(suit); },
                             .suggestedSuit = hand.recQue,
-                            .pass = claim({}).take,
+                            .pass = claim({}).action,
                             .endAutoPlay = [this] { request(RoomController::cancelAI); }};
-  if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).take;
+  if (hand.offer.huParam) actions.win = claim(*hand.offer.huParam).action;
   if (hand.offer.pengParam) actions.peng = claim(*hand.offer.pengParam);
   for (const OperationParam& kong : hand.offer.gangParam) actions.kongs.push_back(claim(kong));
   return actions;
@@ -427,21 +427,21 @@ void RoomScene::showWin(const TileWon& won) {
 // ---- The end of a hand
 
 void RoomScene::showOnlineEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome) {
-  showEnd(checks, outcome, kLookOnline);
+  showEnd(checks, outcome, kOnlineResultDelay);
   checkCoins();
 }
 
 void RoomScene::showSinglePlayerEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome) {
-  showEnd(checks, outcome, kLookAlone);
+  showEnd(checks, outcome, kSinglePlayerResultDelay);
 }
 
 void RoomScene::showEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome,
-                        double lookingTime) {
+                        double resultDelay) {
   for (Seat* seat : m_seats) seat->gameFinish();
   m_hand->layOpen(checks);
   if (!outcome) return;
   m_hand->showResultAfter(
-      lookingTime, *outcome,
+      resultDelay, *outcome,
       [this] {
         requestCtrlCmd(RoomController::closeResult);
         readyAction();

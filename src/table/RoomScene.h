@@ -119,7 +119,7 @@ class RoomScene : public GameScene {
   void showAfterReconnect();
   void showOnlineEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome);
   void showSinglePlayerEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome);
-  void showEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome, double lookingTime);
+  void showEnd(const FinalChecks& checks, const std::optional<HandOutcome>& outcome, double resultDelay);
 
   // Coins
   void showCoinChange(LocalSeat seat, Coins amount);
@@ -144,6 +144,6 @@ class RoomScene : public GameScene {
   Own<BroadcastAnimation> m_myBroadcast;
   Ref<KickCountdown> m_timeOutTip;
   Ref<DrawingBase> m_userInfoWindow;
-  std::pair<Phase, int> m_shownPhase{Phase::Joining,
-                                     0};  // phase, Clock::moment; a change ends the pad's timer
+  // The phase and Clock::id. A change ends the pad's timer.
+  std::pair<Phase, int> m_shownPhase{Phase::Joining, 0};
 };

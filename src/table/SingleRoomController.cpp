@@ -31,13 +31,13 @@ void logRecord(const ServerMsg& msg, const rules::Players& players) {
 SingleRoomController::SingleRoomController(GameState& state, unsigned seed)
     : RoomController(state),
       m_random(seed),
-      m_chance([this](int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }),
+      m_randomInt([this](int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }),
       m_consolegameser(
-          rules::seatRobots(m_chance), [this] { return rules::generateCard(m_chance); },
+          rules::seatRobots(m_randomInt), [this] { return rules::generateCard(m_randomInt); },
           [this](const rules::ServerRecord& record) { m_pendingMessages.push_back(messageOf(record)); }),
       m_frames(callEachFrame(this, [this](int) { eachFrame(); })) {
   EventDispatcher::getInstance().registerEvent(RoomSocketClient, this, &SingleRoomController::onClientCmd);
-  m_consolegameser.create(now(), m_chance);
+  m_consolegameser.create(now(), m_randomInt);
 }
 
 void SingleRoomController::leaveScreen() {

@@ -19,7 +19,7 @@ class SingleRoomController : public RoomController {
   void eachFrame();
 
   std::mt19937 m_random;
-  rules::RandomInt m_chance;
+  rules::RandomInt m_randomInt;
   std::vector<ServerMsg> m_pendingMessages;
   rules::SingleGameServer m_consolegameser;
   TimerAnim m_frames;

@@ -121,7 +121,7 @@ Phase phaseOf(const TableState& table, const Player& myself) {
   const HandState& hand = table.hand;
   if (!table.isJoined) return Phase::Joining;
   if (table.hasResult) return Phase::Over;
-  if (!hand.isRunning) return table.hasSaidReady || myself.isReady ? Phase::Waiting : Phase::Ready;
+  if (!hand.isRunning) return table.hasSentReady || myself.isReady ? Phase::Waiting : Phase::Ready;
   if (!myself.isIngame) return Phase::Watching;
   if (myself.isAi) return Phase::AutoPlay;
   if (hand.swap == HandState::Question::kAsked) return Phase::SwapThree;

@@ -61,7 +61,6 @@ struct HandState {
   void end();
 
   void takeFromWall();  // counts a drawn tile; draw() does this itself
-  // Drops all offers except for a win on this tile.
   void keepOnlyWinOffer(CardValue card);
   // Puts a discard that the server has not confirmed back into the player's hand: it is his turn again.
   void takeBackDiscard();
@@ -75,7 +74,7 @@ struct HandState {
 // The facts of a visit to a table.
 struct TableState {
   bool isJoined = false;  // the server has answered the login, and the connection has held since
-  bool hasSaidReady = false;
+  bool hasSentReady = false;
   bool hasMissedHand = false;  // a hand is being played whose start was missed
   bool hasResult = false;      // the result of the last hand is not closed yet
   HandState hand;              // the running hand, or the finished one until the table is cleared

@@ -8,7 +8,7 @@ namespace {
 using Pose = Mahjong::Pose;
 
 constexpr const char* kBlank = "Common/blank.png";
-constexpr int kFlyingLevel = 100000;
+constexpr int kFrontLevel = 100000;
 
 struct Colour {
   double r, g, b;
@@ -110,7 +110,7 @@ void Mahjong::placeAt(const Rect& place, int height) {
   m_restingLevel = int(place.y + place.h) + height;
   setPos(place.x, place.y);
   setSize(place.w, place.h);
-  setLevel(m_isInFront ? kFlyingLevel : m_restingLevel);
+  setLevel(m_isInFront ? kFrontLevel : m_restingLevel);
 }
 
 void Mahjong::comeFrom(Point offset, double ms, double delay) {
@@ -121,11 +121,11 @@ void Mahjong::comeFrom(Point offset, double ms, double delay) {
 
 void Mahjong::keepInFront() {
   m_isInFront = m_slots > 0;
-  if (m_isInFront) setLevel(kFlyingLevel);
+  if (m_isInFront) setLevel(kFrontLevel);
 }
 
 void Mahjong::land(const Rect& place, double ms, double delay) {
-  // Changes m_place first, since stand() would otherwise end the tile's flight from the hand.
+  // Changes m_place first, since placeAt() would otherwise end the tile's flight from the hand.
   const Rect from = std::exchange(m_place, place);
   placeAt(place);
   m_landing = true;
@@ -154,6 +154,6 @@ Own<Node> operatPengGangMahjongView(CardValue card, std::optional<OperatType> op
   if (!opreatType) return view;
   Mahjong* tile = view->addChild(make<Mahjong>(kSeatMine, card));
   tile->show(Pose::Open, vip);
-  tile->stand(Point{160, -10});
+  tile->placeAt(Point{160, -10});
   return view;
 }

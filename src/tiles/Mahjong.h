@@ -28,7 +28,7 @@ class Mahjong : public Image {
   // Places the tile at once; a new place ends its movements. Tiles further down the screen cover those
   // above, and `height` brings a tile that lies on others to the front.
   void placeAt(const Rect& place, int height = 0);
-  void stand(Point corner, int height = 0) {
+  void placeAt(Point corner, int height = 0) {
     placeAt({corner.x, corner.y, m_sizeInPose.x, m_sizeInPose.y}, height);
   }
   const Rect& place() const { return m_place; }
@@ -39,13 +39,14 @@ class Mahjong : public Image {
   void keepInFront();
   // Moves a large discard to its place in the row. It keeps its large look until it arrives.
   void land(const Rect& place, double ms, double delay);
-  void stopMoving();  // ends all movements
+  void stopMoving();
 
   // Marks a tile that adds a fan. The mark shows only on a visible face.
   enum AddFanMark { kUnmarked, kStanding, kLying };
   void setAddFanMark(AddFanMark mark);
 
-  // Call refresh() after changing these: it sets the tint.
+  // Call refresh() after changing these: it sets the tint. A new `value` also needs show(), which sets the
+  // pictures.
   CardValue value;
   bool shaded = false;
   bool isAlreadyHu = false;     // somebody has won on it: red

@@ -6,8 +6,8 @@
 #include "tiles/Mahjong.h"
 #include "tiles/TableTiles.h"
 
-// The tiles of one seat: hand, melds, discards and the won tile. Each change of these lists ends in lay(),
-// which works out the place and the looks of every tile anew.
+// The tiles of one seat: hand, melds, discards and the won tile. Each change of these lists ends in
+// layOut(), which works out the place and the looks of every tile anew.
 class SeatTiles : public Node {
  public:
   static constexpr double kFlightMs = 200;  // a discard's flight from the hand, and its later one to the row
@@ -15,7 +15,7 @@ class SeatTiles : public Node {
 
   explicit SeatTiles(LocalSeat seat);
 
-  void show(const TableTiles::Seat& tiles);  // must have passed bounded()
+  void show(const TableTiles::Seat& tiles);  // must have passed sanitized()
   TableTiles::Seat shown() const;
   void setVip(bool vip);
   const std::vector<Mahjong*>& handTiles() const { return m_hand; }
@@ -42,7 +42,7 @@ class SeatTiles : public Node {
   virtual void sortHand();
   // Called after tiles were added or removed, or the hand was laid down.
   virtual void handChanged() { layOut(); }
-  virtual void layInHand(Mahjong& tile, size_t index) { tile.stand(placeInHand(index)); }
+  virtual void layInHand(Mahjong& tile, size_t index) { tile.placeAt(placeInHand(index)); }
 
   void layOut();
   Point placeInHand(size_t index) const;

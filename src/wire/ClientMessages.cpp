@@ -2,7 +2,7 @@
 
 #include "wire/RecordReader.h"
 
-#define CLIENT_SAYS(name, ...) __VA_OPT__(static_assert(client::__VA_ARGS__::command == name);)
+#define CLIENT_MESSAGE(name, ...) __VA_OPT__(static_assert(client::__VA_ARGS__::command == name);)
 #include "wire/commands.inc"
 
 ClientCmdParam readClientMessage(const Packet& packet) {

@@ -144,7 +144,7 @@ struct EnterPrivateRoom {
 // The fields of a client's command; std::monostate for a command without fields. Code that makes or reads a
 // ClientCmdParam compiles slowly, so most code uses the message structs.
 using ClientCmdParam = std::variant<std::monostate
-#define CLIENT_SAYS(name, ...) __VA_OPT__(, client::__VA_ARGS__)
+#define CLIENT_MESSAGE(name, ...) __VA_OPT__(, client::__VA_ARGS__)
 #include "wire/commands.inc"
                                     >;
 

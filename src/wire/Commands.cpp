@@ -20,7 +20,7 @@ std::string commandNumber(int command) {
 
 bool isClientCommand(int command) {
   switch (command) {
-#define CLIENT_SAYS(name, ...) case name:
+#define CLIENT_MESSAGE(name, ...) case name:
 #include "wire/commands.inc"
     return true;
   }
@@ -29,7 +29,7 @@ bool isClientCommand(int command) {
 
 bool isServerCommand(int command) {
   switch (command) {
-#define SERVER_SAYS(name, ...) case name:
+#define SERVER_MESSAGE(name, ...) case name:
 #include "wire/commands.inc"
     return true;
   }

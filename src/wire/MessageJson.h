@@ -29,19 +29,19 @@ class JsonWriter : public Io {
 };
 
 template <class Message>
-MessageJson shown(Message message) {
-  JsonWriter lister;
-  message.fields(lister);
-  return lister.take();
+MessageJson toJson(Message message) {
+  JsonWriter writer;
+  message.fields(writer);
+  return writer.take();
 }
 template <class... Messages>
-MessageJson shown(const std::variant<std::monostate, Messages...>& record) {
+MessageJson toJson(const std::variant<std::monostate, Messages...>& record) {
   return std::visit(
       [](const auto& message) {
         if constexpr (std::is_same_v<decltype(message), const std::monostate&>)
           return MessageJson::object();
         else
-          return shown(message);
+          return toJson(message);
       },
       record);
 }

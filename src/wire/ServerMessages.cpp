@@ -6,7 +6,7 @@
 
 namespace {
 
-#define SERVER_SAYS(name, ...) __VA_OPT__(static_assert(server::__VA_ARGS__::command == name);)
+#define SERVER_MESSAGE(name, ...) __VA_OPT__(static_assert(server::__VA_ARGS__::command == name);)
 #include "wire/commands.inc"
 
 // Only the local rules send these messages; from a server they count as unknown.
@@ -34,5 +34,5 @@ ServerMsg readServerMessage(const Packet& packet) {
 }
 
 MessageJson serverPacketToJson(const Packet& packet) {
-  return shown(readServerMsgData(packet));
+  return toJson(readServerMsgData(packet));
 }

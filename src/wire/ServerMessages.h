@@ -33,12 +33,12 @@ class ServerMsg {
   std::shared_ptr<const void> m_record;
 };
 
-// Calls the first of the functions that takes this kind of message. Returns false if there is none.
+// Calls the first of the functions that handles this kind of message. Returns false if there is none.
 //
 //   route(msg, this, &RoomController::joinGameSuccess, &RoomController::userReady);
 template <class Listener, class... Owners, class... Messages>
-bool route(const ServerMsg& msg, Listener* listener, void (Owners::*... takers)(const Messages&)) {
-  return ((msg.as<Messages>() && ((listener->*takers)(*msg.as<Messages>()), true)) || ...);
+bool route(const ServerMsg& msg, Listener* listener, void (Owners::*... handlers)(const Messages&)) {
+  return ((msg.as<Messages>() && ((listener->*handlers)(*msg.as<Messages>()), true)) || ...);
 }
 
 ServerMsg readServerMessage(const Packet& packet);

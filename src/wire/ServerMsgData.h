@@ -7,7 +7,7 @@
 
 // The fields of a server's command; std::monostate for a command without fields.
 using ServerMsgData = std::variant<std::monostate
-#define SERVER_SAYS(name, ...) __VA_OPT__(, server::__VA_ARGS__)
+#define SERVER_MESSAGE(name, ...) __VA_OPT__(, server::__VA_ARGS__)
 #include "wire/commands.inc"
                                    >;
 

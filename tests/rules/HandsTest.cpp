@@ -10,14 +10,14 @@ using namespace rules;
 
 namespace {
 // A table that is checked after every step.
-class WatchedTable {
+class CheckedTable {
  public:
-  explicit WatchedTable(bool answers) : m_answers(answers) {}
+  explicit CheckedTable(bool answers) : m_answers(answers) {}
 
   void playHand() {
     m_hasEnded = false;
-    say(client::Ready{});
-    if (!m_answers) say(client::RequestAi{1});
+    send(client::Ready{});
+    if (!m_answers) send(client::RequestAi{1});
     for (int steps = 0; !m_hasEnded && steps < 1000; ++steps) {
       if (const auto next = m_server.nextStepAt()) {
         m_server.takeStep(m_now = *next);
@@ -30,7 +30,7 @@ class WatchedTable {
   }
 
  private:
-  void hear(const ServerRecord& record) {
+  void onRecord(const ServerRecord& record) {
     if (const auto* end = std::get_if<server::StopRoundRecord>(&record)) {
       Coins sum = 0;
       for (const auto& seat : end->resuleInfoList) {
@@ -43,33 +43,33 @@ class WatchedTable {
       m_hasEnded = true;
     }
     // A hasty player answers a record while the server is still sending it.
-    if (m_answers && chance(3) == 0) say(anyAnswer());
+    if (m_answers && below(3) == 0) send(anyAnswer());
   }
 
-  void say(const ClientCmdParam& command) { m_server.onMsgServerDeal(m_now, command); }
+  void send(const ClientCmdParam& command) { m_server.onMsgServerDeal(m_now, command); }
 
   ClientCmdParam anyAnswer() {
-    switch (chance(8)) {
+    switch (below(8)) {
       case 0:
-        return client::RequestAi{chance(2)};
+        return client::RequestAi{below(2)};
       case 1:
       case 2:
-        return client::OutCard{chance(0x30)};
+        return client::OutCard{below(0x30)};
       case 3:
         return client::TakeOperation{};
       case 4:
         return client::Ready{};
       default:
-        return client::TakeOperation{1 << chance(12), chance(0x30)};
+        return client::TakeOperation{1 << below(12), below(0x30)};
     }
   }
 
   // Answers when the table waits for the player: passes on an offer, or discards a tile.
   void discardAnything() {
-    say(client::TakeOperation{});
+    send(client::TakeOperation{});
     for (CardValue card : m_server.getPlayers()[0].hand.handcard.inOrder()) {
       if (m_server.nextStepAt() || m_hasEnded) return;
-      say(client::OutCard{card});
+      send(client::OutCard{card});
     }
   }
 
@@ -89,7 +89,7 @@ class WatchedTable {
     return !testing::Test::HasFailure();
   }
 
-  int chance(int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }
+  int below(int count) { return std::uniform_int_distribution(0, count - 1)(m_random); }
 
   bool m_answers;
   std::map<int, Coins> m_purses;
@@ -97,17 +97,17 @@ class WatchedTable {
   Millis m_now = 0;
   std::minstd_rand m_random{7};
   SingleGameServer m_server{{{{"", 0, 0, false}}},
-                            [this] { return generateCard([this](int count) { return chance(count); }); },
-                            [this](const ServerRecord& record) { hear(record); }};
+                            [this] { return generateCard([this](int count) { return below(count); }); },
+                            [this](const ServerRecord& record) { onRecord(record); }};
 };
 
 TEST(Rules, HandsOfRobots) {
-  WatchedTable table(false);
+  CheckedTable table(false);
   for (int hand = 0; hand < 100000 && !HasFailure(); ++hand) table.playHand();
 }
 
 TEST(Rules, HandsOfAHastyPlayer) {
-  WatchedTable table(true);
+  CheckedTable table(true);
   for (int hand = 0; hand < 20000 && !HasFailure(); ++hand) table.playHand();
 }
 }  // namespace

@@ -11,19 +11,19 @@ using namespace rules;
 namespace {
 TEST(Rules, RobotsIntroduceThemselvesAndChatUntilTheSecondHand) {
   std::minstd_rand random;
-  const RandomInt chance = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
+  const RandomInt randomInt = [&](int count) { return std::uniform_int_distribution(0, count - 1)(random); };
   server::LoginRoomSuccess login;
   int remarks = 0;
   int hands = 0;
   SingleGameServer server(
-      seatRobots(chance), [&] { return generateCard(chance); },
+      seatRobots(randomInt), [&] { return generateCard(randomInt); },
       [&](const ServerRecord& record) {
         if (const auto* known = std::get_if<server::LoginRoomSuccess>(&record)) login = *known;
         remarks += std::holds_alternative<server::UserChat>(record) ||
                    std::holds_alternative<server::SendFace>(record);
         hands += std::holds_alternative<server::StopRoundRecord>(record);
       });
-  server.create(0, chance);
+  server.create(0, randomInt);
 
   EXPECT_EQ(login.myMoney, 10000000);
   std::set<std::string> names;

@@ -40,7 +40,7 @@ struct Words {
   }
   std::string operator()(const server::OperationHint& hint) { return "1 may rob " + textOf(hint.card); }
   std::string operator()(const server::HuToTableRecord& record) {
-    std::string text = "told:";
+    std::string text = "reported:";
     for (const auto& win : record.normalInfo) text += " " + std::to_string(win.userId);
     return text;
   }
@@ -90,7 +90,7 @@ Wall wallOf(const Case& game) {
 }
 
 std::string play(const Case& game, Millis until) {
-  std::string heard;
+  std::string events;
   Millis now = 0;
   std::array<Profile, 4> profiles;
   profiles[0].isRobot = false;
@@ -98,7 +98,7 @@ std::string play(const Case& game, Millis until) {
       profiles, [&] { return wallOf(game); },
       [&](const ServerRecord& record) {
         const std::string words = std::visit(Words{}, record);
-        if (!words.empty()) heard += std::to_string(now) + " " + words + "\n";
+        if (!words.empty()) events += std::to_string(now) + " " + words + "\n";
       });
   const auto goOn = [&](Millis end) {
     for (auto next = server.nextStepAt(); next && *next <= end; next = server.nextStepAt())
@@ -111,7 +111,7 @@ std::string play(const Case& game, Millis until) {
     server.onMsgServerDeal(now, answer.command);
   }
   goOn(until);
-  return heard;
+  return events;
 }
 
 ClientCmdParam discard(const char* tile) {
@@ -134,7 +134,7 @@ const Case kCases[] = {
      kB5Draws,
      {{6000, discard("d1")}, {60000, take(QIANG)}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n7500 2 discards b5\n"
-     "60000 1 wins on b5\n60000 told: 1\n60000 2 draws b2\n"},
+     "60000 1 wins on b5\n60000 reported: 1\n60000 2 draws b2\n"},
     {"a pass is final; the player may still rob the kong",
      kB5,
      kB5Draws,
@@ -147,7 +147,7 @@ const Case kCases[] = {
      "21500 3 pengs b5\n23500 3 discards b7\n23500 4 draws b2\n25000 4 discards b2\n"
      "25000 1 draws d8\n26000 1 discards d8\n26000 2 draws b3\n27500 2 discards b3\n"
      "27500 3 draws b5\n29000 3 adds b5\n29000 1 may rob b5\n"
-     "40000 1 robs b5\n40000 told: 1\n40000 2 draws "},
+     "40000 1 robs b5\n40000 reported: 1\n40000 2 draws "},
     {"or let it pass",
      kB5,
      kB5Draws,
@@ -161,12 +161,12 @@ const Case kCases[] = {
      "b8 d5",
      {{6000, discard("b8")}, {7700, kPass}, {8000, take(PUNG)}},
      "5500 1 draws b8\n6000 1 discards b8\n6000 2 draws d5\n7500 2 discards d5\n"
-     "8000 3 wins on d5\n8000 told: 3\n8000 4 draws "},
+     "8000 3 wins on d5\n8000 reported: 3\n8000 4 draws "},
     {"two winners on one discard; the third ends the hand",
      {"c234567 d234 d6781", "c123456789 b4699", "c147 c258 b1278 b378", "d123456789 b4611"},
      "b5 d1",
      {{6000, discard("b5")}, {9000, take(ZI_MO)}},
-     "5500 1 draws b5\n6000 1 discards b5\n7500 2 wins on b5\n7500 4 wins on b5\n7500 told: 2 4\n"
+     "5500 1 draws b5\n6000 1 discards b5\n7500 2 wins on b5\n7500 4 wins on b5\n7500 reported: 2 4\n"
      "7500 1 draws d1\n9000 1 wins on d1\n9000 end\n"},
     {"the kong that was chosen",
      {"c11115555 d258 b14", "c2478 c28 d246 d3579", "b55137 d24689 d579", "c369 c28 d13578 d164"},
@@ -178,7 +178,7 @@ const Case kCases[] = {
      kB5Draws,
      {{6000, client::RequestAi{1}}, {7600, kPass}, {7700, client::RequestAi{0}}},
      "5500 1 draws d1\n6000 1 discards d1\n6000 2 draws b5\n6000 auto-play 1\n7500 2 discards b5\n"
-     "7700 auto-play 0\n9000 1 wins on b5\n9000 told: 1\n9000 2 draws b2\n"},
+     "7700 auto-play 0\n9000 1 wins on b5\n9000 reported: 1\n9000 2 draws b2\n"},
     {"what nobody waits for is dropped",
      kB5,
      kB5Draws,
@@ -196,9 +196,9 @@ const Case kCases[] = {
 
 TEST(Rules, Turns) {
   for (const Case& game : kCases) {
-    const std::string heard = play(game, 60000);
-    EXPECT_EQ(heard.substr(0, std::string(game.expected).size()), game.expected) << game.what << "\n"
-                                                                                 << heard;
+    const std::string events = play(game, 60000);
+    EXPECT_EQ(events.substr(0, std::string(game.expected).size()), game.expected) << game.what << "\n"
+                                                                                  << events;
   }
 }
 }  // namespace

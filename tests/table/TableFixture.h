@@ -60,8 +60,8 @@ struct TableFixture : GameFixture {
   }
   void startSinglePlayer(unsigned seed) {
     SingleRoomState::s_seed = seed;
-    for (int key = 0; key < 4 && highlighted() != kAloneButton; ++key) press(kWayToAlone);
-    ASSERT_EQ(highlighted(), kAloneButton);
+    for (int key = 0; key < 4 && highlighted() != kSinglePlayerButton; ++key) press(kKeyToSinglePlayer);
+    ASSERT_EQ(highlighted(), kSinglePlayerButton);
     press(Key::Ok);
     ASSERT_TRUE(until([&] { return phase() == Phase::Ready && !findShown<LoadingView>(); }));
   }
@@ -155,8 +155,8 @@ struct TableFixture : GameFixture {
   }
 
  private:
-  static constexpr const char* kAloneButton = "game_console_btn";
-  static constexpr Key kWayToAlone = Key::Down;
+  static constexpr const char* kSinglePlayerButton = "game_console_btn";
+  static constexpr Key kKeyToSinglePlayer = Key::Down;
 
   // Discards the tile with the fewest neighbours, if the hand allows it.
   void discard() {
@@ -188,14 +188,14 @@ struct RepairWatch : Object {
     MahjongManager* shown = TableFixture::room() ? TableFixture::findShown<MahjongManager>() : nullptr;
     if (!shown) return;
     if (m_table == shown && !m_isDiscardAwaited) {
-      EXPECT_EQ(shown->correctedSeats(), m_repairs);
+      EXPECT_EQ(shown->correctedSeats(), m_correctedSeats);
     }
     m_table = shown;
-    m_repairs = shown->correctedSeats();
+    m_correctedSeats = shown->correctedSeats();
     m_isDiscardAwaited = TableFixture::hand().beforeServerOutCardValue != 0;
   }
 
   Ref<MahjongManager> m_table;
-  int m_repairs = 0;
+  int m_correctedSeats = 0;
   bool m_isDiscardAwaited = false;
 };

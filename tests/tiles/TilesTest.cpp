@@ -251,15 +251,15 @@ TEST_F(Tiles, theArrowsPassEqualTilesAndGoRound) {
 TEST_F(Tiles, aRaisedTileIsLargerAndTheTreeTellsIt) {
   hold("c12345");
   tiles->moveLeft(), tiles->moveLeft();
-  std::map<int, std::string> told;
+  std::map<int, std::string> places;
   const nlohmann::json mine = tiles->need("mine")->describe();
   for (const auto& tile : mine["children"])
     if (tile["name"] == "hand")
-      told[tile["value"]] = textOf(Point{tile["x"], tile["y"]}) + " " + textOf(Point{tile["w"], tile["h"]}) +
-                            (tile.contains("raised") ? " up" : "");
-  EXPECT_EQ(told[2], "139 662 79 128");
-  EXPECT_EQ(told[3], "220 597 89 136 up");
-  EXPECT_EQ(told[5], "1141 662 79 128");
+      places[tile["value"]] = textOf(Point{tile["x"], tile["y"]}) + " " +
+                              textOf(Point{tile["w"], tile["h"]}) + (tile.contains("raised") ? " up" : "");
+  EXPECT_EQ(places[2], "139 662 79 128");
+  EXPECT_EQ(places[3], "220 597 89 136 up");
+  EXPECT_EQ(places[5], "1141 662 79 128");
   EXPECT_EQ(mine["hand"], cards("c12345"));
 }
 
@@ -327,15 +327,15 @@ TEST_F(Tiles, theTableMayBeClosedByTheDiscardAndGetsTheFingersThatMissTheHand) {
   const Own<Node> felt = make<Node>();
   felt->setFillParent(true, true);
   felt->addToRoot();
-  int heard = 0;
-  felt->setOnAction(nullptr, [&] { ++heard; });
+  int touches = 0;
+  felt->setOnAction(nullptr, [&] { ++touches; });
   hold("c12345");
   tiles->setOnOutCard(nullptr, [&](CardValue) { tiles.reset(); });
   pass(Reaction::kGlance);
   tap(640, 300), tap(900);
-  EXPECT_EQ(heard, 4);
+  EXPECT_EQ(touches, 4);
   tap(1170);
-  EXPECT_EQ(heard, 4);
+  EXPECT_EQ(touches, 4);
   EXPECT_FALSE(tiles);
   pass(1000);
 }
@@ -428,7 +428,7 @@ TEST_F(Tiles, meldsTakeTheirTilesAndKeepTheirPlaces) {
     tiles->playerCatchCard(who, card("b4"));
     tiles->playerBlockWithSeatAndValue(who, d3, AN_KONG, from);
     tiles->playerCatchCard(who, card("b5"));
-    for (int told = 0; told < 2; ++told) tiles->playerBlockWithSeatAndValue(who, c1, BU_KONG);
+    for (int time = 0; time < 2; ++time) tiles->playerBlockWithSeatAndValue(who, c1, BU_KONG);
     EXPECT_EQ(seat(who).melds, (Melds{{c1, BU_KONG}, {c2, PUNG_KONG}, {d3, AN_KONG}}));
     EXPECT_EQ(seat(who).hand, who == kSeatMine ? cards("b2345") : CardList(4));
     tiles->playerQiangGangHu(c1);
@@ -513,7 +513,7 @@ TEST_F(Tiles, aWonTileIsShownOnce) {
 }
 
 namespace {
-struct Chance : Tiles {
+struct RandomTiles : Tiles {
   int below(int bound) { return int(random() % bound); }
   CardValue anyTile() { return rules::cardOf(rules::Suit(below(3)), 1 + below(9)); }
   CardList anyTiles(int count) {
@@ -552,12 +552,12 @@ struct Chance : Tiles {
 }  // namespace
 
 // In half of the hands, the other players' moves arrive without a pause, as after the game has stalled.
-TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
+TEST_F(RandomTiles, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
   for (int done = 0, hands = 0; done < howMany(10000, 100000) && !HasFailure(); ++hands) {
     TableTiles facts;
     for (TableTiles::Seat& seat : facts.seats) seat.hand = CardList(13);
     CardList& mine = facts.seats[kSeatMine].hand;
-    const auto take = [&](LocalSeat who, CardValue tile) {
+    const auto removeFromHand = [&](LocalSeat who, CardValue tile) {
       CardList& hand = facts.seats[who].hand;
       const auto found = who == kSeatMine ? std::ranges::find(hand, tile) : hand.begin();
       ASSERT_NE(found, hand.end());
@@ -581,7 +581,7 @@ TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
         tiles->playOutCard(who, tile);
       else
         EXPECT_EQ(std::exchange(went, {}), CardList{raised});
-      take(who, tile);
+      removeFromHand(who, tile);
       facts.seats[who].discards.push_back({tile});
       return tile;
     };
@@ -609,7 +609,7 @@ TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
         tiles->playerBlockWithSeatAndValue(claimer, tile, PUNG, who);
         facts.seats[who].discards.pop_back();
         facts.seats[claimer].melds.push_back({tile, PUNG});
-        take(claimer, tile), take(claimer, tile);
+        removeFromHand(claimer, tile), removeFromHand(claimer, tile);
         playOut(who = claimer);
       }
       ASSERT_TRUE(went.empty());
@@ -619,7 +619,7 @@ TEST_F(Chance, keysAndFingersLeaveTheTilesAsTheHandHasThem) {
   }
 }
 
-TEST_F(Chance, noOrderOfCallsDoesHarm) {
+TEST_F(RandomTiles, noOrderOfCallsDoesHarm) {
   const auto seat = [&] { return LocalSeat(below(4)); };
   const auto tile = [&] { return below(8) ? 1 + below(3) : below(600) - 300; };
   const auto list = [&] {

@@ -122,7 +122,7 @@ std::string lineOf(rules::Millis at, const rules::ServerRecord& record) {
   const auto written = [at](const auto& known) -> std::string {
     if (!isAboutPlay(known.command)) return "";
     Line line{{"at", at}, {"cmd", commandName(known.command)}};
-    line.update(shown(known));
+    line.update(toJson(known));
     reshape(line, known);
     return line.dump() + "\n";
   };

@@ -55,8 +55,8 @@ class Mutator {
 template <class Data>
 bool isStable(const Packet& packet, Data (*read)(const Packet&)) {
   Data record = read(packet);
-  std::string seen[2];
-  for (std::string& sight : seen) {
+  std::string json[2];
+  for (std::string& text : json) {
     std::optional<std::string> written = std::visit(
         [&](const auto& message) -> std::optional<std::string> {
           if constexpr (std::is_same_v<decltype(message), const std::monostate&>)
@@ -69,9 +69,9 @@ bool isStable(const Packet& packet, Data (*read)(const Packet&)) {
     PacketStream stream;
     stream.feed(*written);
     record = read(*stream.next());
-    sight = shown(record).dump();
+    text = toJson(record).dump();
   }
-  return seen[0] == seen[1];
+  return json[0] == json[1];
 }
 
 bool survivesPackets(std::string bytes, Mutator& mutator) {
