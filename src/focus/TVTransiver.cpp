@@ -76,7 +76,8 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   // Highlight the old list's widget first: it stays highlighted until the new list shows something.
   keepHighlight();
   // The player cannot have gone back to a list that has never had the highlight.
-  if (std::ranges::none_of(focusList->records(), &TVComponent::wasHighlighted)) Presses::getInstance().endBack();
+  if (std::ranges::none_of(focusList->records(), &TVComponent::wasHighlighted))
+    Presses::getInstance().endBack();
   if (m_tvLists != focusList) focusList->activeSince = Presses::getInstance().knownSince();
   m_tvLists = focusList;
   m_currentObject = nullptr;
