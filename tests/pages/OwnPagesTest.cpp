@@ -1,3 +1,5 @@
+#include <random>
+
 #include "core/Sound.h"
 #include "data/HostCalls.h"
 #include "data/MahjongCacheData.h"

@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "core/SceneLoader.h"
 #include "core/Stage.h"
 #include "preview/Preview.h"
