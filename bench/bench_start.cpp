@@ -48,7 +48,7 @@ int main(int argc, char** argv) {
   options.headless = options.asyncLoading = true;
   options.width = 1920, options.height = 1080;
   options.data = (std::filesystem::temp_directory_path() / "mahjong-bench").string();
-  options.more["--web"] = "http://127.0.0.1:9/";  // no server, so as not to disturb a running game
+  options.switchValues["--web"] = "http://127.0.0.1:9/";  // no server, so as not to disturb a running game
   App app(options);
   GameProgram game;
   game.load();

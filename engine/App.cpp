@@ -160,7 +160,7 @@ Options Options::parse(int argc, char** argv, const std::string& usage, std::vec
   for (ProgramSwitch& row : own) {
     row.take = [&, name = row.name, take = std::move(row.take)](const std::string& value) {
       if (take) take(value);
-      options.more[name] = value;
+      options.switchValues[name] = value;
     };
     switches.push_back(std::move(row));
   }

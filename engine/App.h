@@ -57,7 +57,7 @@ struct Options {
   // For servers inside this process: called in each frame, returns when they have answered everything.
   // Without it, stepped frames give the game server some time to answer.
   std::function<void()> waitForServers;
-  std::map<std::string, std::string> more;  // the program's own switches and their values
+  std::map<std::string, std::string> switchValues;  // the program's own switches and their values
 
   // Throws UsageError. The program's own switches go into `more`.
   static Options parse(int argc, char** argv, const std::string& usage = "",

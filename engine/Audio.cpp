@@ -151,12 +151,12 @@ void Audio::preloadEffect(const std::string& file) {
 
 void Audio::unloadEffect(const std::string& file) {
   m_effects.erase(file);
-  std::erase_if(m_waiting, [&](const Start& start) { return start.file == file; });
+  std::erase_if(m_waiting, [&](const PendingEffect& start) { return start.file == file; });
 }
 
 int Audio::playEffect(const std::string& file, bool loop) {
   if (!m_open) return 0;
-  const Start start{++m_lastId, file, loop};
+  const PendingEffect start{++m_lastId, file, loop};
   auto& coming = effect(file).coming;
   if (!coming || coming->isDone() || !WorkerPool::getInstance().isAsync()) return begin(start) ? start.id : 0;
   coming->prioritize();
@@ -165,7 +165,7 @@ int Audio::playEffect(const std::string& file, bool loop) {
 }
 
 void Audio::startDecodedEffects() {
-  for (const Start& start : std::exchange(m_waiting, {})) {
+  for (const PendingEffect& start : std::exchange(m_waiting, {})) {
     if (const auto& coming = effect(start.file).coming; coming && !coming->isDone())
       m_waiting.push_back(start);
     else
@@ -173,7 +173,7 @@ void Audio::startDecodedEffects() {
   }
 }
 
-bool Audio::begin(const Start& start) {
+bool Audio::begin(const PendingEffect& start) {
   auto& [coming, chunk] = effect(start.file);
   if (coming) {
     chunk = std::exchange(coming, {})->take();
@@ -194,11 +194,11 @@ int Audio::channelOf(int id) const {
 
 bool Audio::isEffectPlaying(int id) const {
   const int channel = channelOf(id);
-  return (channel >= 0 && Mix_Playing(channel)) || std::ranges::count(m_waiting, id, &Start::id) > 0;
+  return (channel >= 0 && Mix_Playing(channel)) || std::ranges::count(m_waiting, id, &PendingEffect::id) > 0;
 }
 
 void Audio::stopEffect(int id) {
-  std::erase_if(m_waiting, [&](const Start& start) { return start.id == id; });
+  std::erase_if(m_waiting, [&](const PendingEffect& start) { return start.id == id; });
   if (const int channel = channelOf(id); channel >= 0) Mix_HaltChannel(channel);
 }
 

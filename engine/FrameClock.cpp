@@ -13,7 +13,7 @@ FrameClock::Listener::~Listener() {
   if (!FrameClock::exists()) return;
   FrameClock& clock = FrameClock::getInstance();
   clock.m_listeners[m_place] = nullptr;
-  clock.m_holes = true;
+  clock.m_hasGaps = true;
 }
 
 void FrameClock::measure(double ms) {
@@ -35,8 +35,8 @@ void FrameClock::advance(double ms) {
   for (size_t i = 0; i < count; ++i)
     if (Listener* listener = m_listeners[i])
       listener->onFrame(std::exchange(listener->m_isNew, false) ? firstStep : ms);
-  if (!m_holes) return;
-  m_holes = false;
+  if (!m_hasGaps) return;
+  m_hasGaps = false;
   std::erase(m_listeners, nullptr);
   for (size_t i = 0; i < m_listeners.size(); ++i) m_listeners[i]->m_place = i;
 }

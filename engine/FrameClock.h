@@ -44,5 +44,5 @@ class FrameClock : public Single<FrameClock> {
   double m_measuredTime = 0;
   int m_measuredFrames = 0;
   std::vector<Listener*> m_listeners;
-  bool m_holes = false;
+  bool m_hasGaps = false;
 };

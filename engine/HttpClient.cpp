@@ -118,7 +118,7 @@ void HttpClient::abort(int id) {
   found->second->over = true;
 }
 
-void HttpClient::forget(int id) {
+void HttpClient::ignoreReply(int id) {
   const auto found = m_impl->transfers.find(id);
   if (found != m_impl->transfers.end()) found->second->callback = nullptr;
 }

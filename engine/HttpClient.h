@@ -36,7 +36,7 @@ class HttpClient : public Single<HttpClient> {
 
   int start(const HttpRequest& request, ReplyCallback callback);  // the request's id, from 1
   void abort(int id);                                             // reports an error in the next frame
-  void forget(int id);                                            // the request goes on, but reports nothing
+  void ignoreReply(int id);                                       // the request goes on, but reports nothing
 
   bool busy() const;
   // Whether a request that began less than `withinMs` ago is still unanswered.

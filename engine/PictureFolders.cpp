@@ -24,7 +24,7 @@ std::string identityOf(const struct stat& file) {
 
 void PictureFolders::pushFront(const std::string& folder) {
   m_folders.insert(m_folders.begin(), folder);
-  m_ownFiles.clear();
+  m_frameFiles.clear();
   std::ifstream file(folder + "/sizes.json");
   if (!file) return;
   const auto sizes = nlohmann::json::parse(file, nullptr, false);
@@ -35,13 +35,13 @@ void PictureFolders::pushFront(const std::string& folder) {
 }
 
 PictureFolders::File PictureFolders::find(const std::string& path) {
-  if (const auto known = m_ownFiles.find(path); known != m_ownFiles.end()) return known->second;
+  if (const auto known = m_frameFiles.find(path); known != m_frameFiles.end()) return known->second;
   struct stat info;
   for (const std::string& folder : m_folders) {
     const std::string fullPath = folder + "/" + path;
     if (!staysInside(path) || stat(fullPath.c_str(), &info) != 0 || !S_ISREG(info.st_mode)) continue;
     const File file{fullPath, identityOf(info)};
-    if (&folder == &m_folders.back()) m_ownFiles[path] = file;
+    if (&folder == &m_folders.back()) m_frameFiles[path] = file;
     return file;
   }
   return {"", "no " + path};

@@ -21,11 +21,11 @@ class PictureFolders {
   // The picture's size in layout units, or the placeholder's if the file is no picture.
   Point sizeOf(const File& file) const;
   // To be called once a frame: a downloaded picture may have replaced one of the game's own.
-  void startFrame() { m_ownFiles.clear(); }
+  void startFrame() { m_frameFiles.clear(); }
 
  private:
   std::vector<std::string> m_folders;
   std::unordered_map<std::string, Point> m_sizes;  // by full path
   // The game's own files that this frame has needed, by path: all rows of a list need the same ones.
-  std::unordered_map<std::string, File> m_ownFiles;
+  std::unordered_map<std::string, File> m_frameFiles;
 };

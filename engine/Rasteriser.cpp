@@ -11,7 +11,7 @@
 
 namespace {
 using simd::changeRow;
-using simd::kAtOnce;
+using simd::kLanes;
 constexpr uint32_t kWhite = 0xffffffff;
 
 uint32_t inkOf(SDL_Color c) {
@@ -148,7 +148,7 @@ class Rasteriser : public Renderer {
         m_ownScreen.reset(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888));
       m_screen = m_ownScreen.get();
     }
-    for (auto* row : {&m_row, &m_firsts, &m_weights}) row->resize(m_screen->w + kAtOnce);
+    for (auto* row : {&m_row, &m_firsts, &m_weights}) row->resize(m_screen->w + kLanes);
   }
 
   static bool isUpright(const SDL_Vertex& a, const SDL_Vertex& b, const SDL_Vertex& c, const SDL_Vertex& d) {
@@ -179,12 +179,12 @@ class Rasteriser : public Renderer {
     const SDL_Surface& picture = *m_picture->surface;
     const int from = across.lowest, length = across.highest - from + 1;
     bool oneToOne = true;
-    for (int x = 0; x < across.count + kAtOnce; ++x) {
+    for (int x = 0; x < across.count + kLanes; ++x) {
       const Tap tap = across.tap(x, m_picture->nearest);
       m_firsts[x] = tap.first - from, m_weights[x] = tap.weight * 0x10001;
       if (x < across.count && (tap.weight != 0 || m_firsts[x] != m_firsts[0] + x)) oneToOne = false;
     }
-    m_between.resize(length + 2 * kAtOnce);
+    m_between.resize(length + 2 * kLanes);
     bool hasInk = false;
     Tap last{-1};
     for (int y = 0; y < down.count; ++y) {
@@ -203,18 +203,18 @@ class Rasteriser : public Renderer {
 
   // Returns false when the mixed row is fully transparent.
   bool mixRows(const uint32_t* upper, const uint32_t* lower, int length, uint32_t weight) {
-    const simd::Halves ofLower = simd::weights(simd::all(weight));
+    const simd::Channels16 ofLower = simd::weights(simd::all(weight));
     uint32_t* const between = m_between.data();
     simd::Pixels any{};
     std::copy_n(lower, length, between);
-    std::fill_n(between + length, kAtOnce, 0);
+    std::fill_n(between + length, kLanes, 0);
     const auto mix = [&](int x, simd::Pixels above) {
       const simd::Pixels mixed = simd::mix(above, simd::load(between + x), ofLower);
       simd::store(between + x, mixed);
       any |= mixed;
     };
     int x = 0;
-    for (; x + kAtOnce <= length; x += kAtOnce) mix(x, simd::load(upper + x));
+    for (; x + kLanes <= length; x += kLanes) mix(x, simd::load(upper + x));
     simd::Pixels rest{};
     for (int i = x; i < length; ++i) rest[i - x] = upper[i];
     mix(x, rest);
@@ -225,10 +225,10 @@ class Rasteriser : public Renderer {
     const uint32_t *const between = m_between.data(), *const firsts = m_firsts.data(),
                           *const weights = m_weights.data();
     uint32_t* const row = m_row.data();
-    for (int x = 0; x < count; x += kAtOnce) {
-      const auto [left, right] = simd::pairs(between + firsts[x], between + firsts[x + 1],
-                                             between + firsts[x + 2], between + firsts[x + 3]);
-      simd::store(row + x, simd::mix(left, right, simd::Halves(simd::load(weights + x))));
+    for (int x = 0; x < count; x += kLanes) {
+      const auto [left, right] = simd::loadWithNeighbours(between + firsts[x], between + firsts[x + 1],
+                                                          between + firsts[x + 2], between + firsts[x + 3]);
+      simd::store(row + x, simd::mix(left, right, simd::Channels16(simd::load(weights + x))));
     }
   }
 
@@ -276,13 +276,14 @@ class Rasteriser : public Renderer {
     const int pitch = picture.pitch / 4, nextRow = picture.h > 1 ? pitch : 0;
     uint32_t* const row = m_row.data();
     if (picture.w < 2) return void(std::fill_n(row, count, pixels[0]));
-    for (int x = 0; x < count; x += kAtOnce, across += stepAcross * kAtOnce, down += stepDown * kAtOnce) {
+    for (int x = 0; x < count; x += kLanes, across += stepAcross * kLanes, down += stepDown * kLanes) {
       const simd::Pixels column = within(across, picture.w), line = within(down, picture.h);
       const auto at = [&](int i) { return pixels + (line[i] >> 16) * pitch + (column[i] >> 16); };
       const uint32_t *a = at(0), *b = at(1), *c = at(2), *d = at(3);
-      const auto [upperLeft, upperRight] = simd::pairs(a, b, c, d);
-      const auto [lowerLeft, lowerRight] = simd::pairs(a + nextRow, b + nextRow, c + nextRow, d + nextRow);
-      const simd::Halves right = simd::weights(column >> 8 & 255), lower = simd::weights(line >> 8 & 255);
+      const auto [upperLeft, upperRight] = simd::loadWithNeighbours(a, b, c, d);
+      const auto [lowerLeft, lowerRight] =
+          simd::loadWithNeighbours(a + nextRow, b + nextRow, c + nextRow, d + nextRow);
+      const simd::Channels16 right = simd::weights(column >> 8 & 255), lower = simd::weights(line >> 8 & 255);
       simd::store(row + x, simd::mix(simd::mix(upperLeft, upperRight, right),
                                      simd::mix(lowerLeft, lowerRight, right), lower));
     }
@@ -298,7 +299,7 @@ class Rasteriser : public Renderer {
       simd::Pixels shade{};
       for (const Slope& channel : channels) {
         shade <<= 8;
-        for (int i = 0; i < kAtOnce; ++i)
+        for (int i = 0; i < kLanes; ++i)
           shade[i] |= uint32_t(std::clamp(channel.at(left + x + i, y) + .5, 0., 255.));
       }
       return simd::tinted(pixels, simd::premultiplied(shade));

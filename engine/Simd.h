@@ -7,10 +7,10 @@
 // Arithmetic on pixels, several at a time. A pixel is ARGB, its colours multiplied by its alpha.
 namespace simd {
 
-constexpr int kAtOnce = 4;
-using Pixels = uint32_t __attribute__((vector_size(4 * kAtOnce)));
-using Numbers = int32_t __attribute__((vector_size(4 * kAtOnce)));
-using Halves = uint16_t __attribute__((vector_size(4 * kAtOnce)));
+constexpr int kLanes = 4;
+using Pixels = uint32_t __attribute__((vector_size(4 * kLanes)));
+using Numbers = int32_t __attribute__((vector_size(4 * kLanes)));
+using Channels16 = uint16_t __attribute__((vector_size(4 * kLanes)));
 
 inline Pixels all(uint32_t value) {
   return Pixels{} + value;
@@ -24,8 +24,8 @@ inline void store(uint32_t* to, Pixels pixels) {
   std::memcpy(to, &pixels, sizeof pixels);
 }
 // The pixels at four places, and their right neighbours.
-inline std::pair<Pixels, Pixels> pairs(const uint32_t* a, const uint32_t* b, const uint32_t* c,
-                                       const uint32_t* d) {
+inline std::pair<Pixels, Pixels> loadWithNeighbours(const uint32_t* a, const uint32_t* b, const uint32_t* c,
+                                                    const uint32_t* d) {
   using Pairs = uint64_t __attribute__((vector_size(16)));
   const auto pairAt = [](const uint32_t* place) {
     uint64_t pair;
@@ -46,7 +46,7 @@ inline bool areZero(Pixels pixels) {
 template <class Change>
 void changeRow(uint32_t* row, int count, Change change) {
   int x = 0;
-  for (; x + kAtOnce <= count; x += kAtOnce) store(row + x, change(x, load(row + x)));
+  for (; x + kLanes <= count; x += kLanes) store(row + x, change(x, load(row + x)));
   if (x == count) return;
   Pixels last{};
   for (int i = x; i < count; ++i) last[i - x] = row[i];
@@ -55,26 +55,26 @@ void changeRow(uint32_t* row, int count, Change change) {
 }
 
 // Two channels of each pixel, with room to be multiplied by a weight of up to 256.
-inline Halves blueAndRed(Pixels pixels) {
-  return Halves(pixels) & 255;
+inline Channels16 blueAndRed(Pixels pixels) {
+  return Channels16(pixels) & 255;
 }
-inline Halves greenAndAlpha(Pixels pixels) {
-  return Halves(pixels) >> 8;
+inline Channels16 greenAndAlpha(Pixels pixels) {
+  return Channels16(pixels) >> 8;
 }
-inline Pixels joined(Halves blueAndRed, Halves greenAndAlpha) {
+inline Pixels joined(Channels16 blueAndRed, Channels16 greenAndAlpha) {
   return Pixels(blueAndRed >> 8 | (greenAndAlpha & 0xff00));
 }
-inline Halves weights(Pixels eachUpTo256) {
-  return Halves(eachUpTo256 | eachUpTo256 << 16);
+inline Channels16 weights(Pixels eachUpTo256) {
+  return Channels16(eachUpTo256 | eachUpTo256 << 16);
 }
 
-inline Pixels mix(Pixels a, Pixels b, Halves ofB) {
-  const Halves ofA = 256 - ofB;
+inline Pixels mix(Pixels a, Pixels b, Channels16 ofB) {
+  const Channels16 ofA = 256 - ofB;
   return joined(blueAndRed(a) * ofA + blueAndRed(b) * ofB + 128,
                 greenAndAlpha(a) * ofA + greenAndAlpha(b) * ofB + 128);
 }
 
-inline Pixels times(Pixels pixels, Halves ofBlueAndRed, Halves ofGreenAndAlpha) {
+inline Pixels times(Pixels pixels, Channels16 ofBlueAndRed, Channels16 ofGreenAndAlpha) {
   return joined(blueAndRed(pixels) * ofBlueAndRed, greenAndAlpha(pixels) * ofGreenAndAlpha);
 }
 
@@ -83,12 +83,12 @@ inline Pixels tinted(Pixels pixels, Pixels tint) {
 }
 
 inline Pixels premultiplied(Pixels plain) {
-  const Halves alpha = weights((plain >> 24) + 1);
+  const Channels16 alpha = weights((plain >> 24) + 1);
   return times(plain | 0xff000000, alpha, alpha);
 }
 
 inline Pixels over(Pixels above, Pixels below) {
-  const Halves rest = weights(256 - (above >> 24));
+  const Channels16 rest = weights(256 - (above >> 24));
   return above + times(below, rest, rest);
 }
 

@@ -42,7 +42,7 @@ std::vector<std::function<void()>>& putOff() {
 }  // namespace
 
 struct TcpLink::Impl {
-  Framing framing;
+  PacketLengthCallback framing;
   Listener listener;
 
   // Each open() makes a new one, so that nothing late from the old connection reaches the link.
@@ -181,7 +181,7 @@ struct TcpLink::Impl {
   }
 };
 
-TcpLink::TcpLink(Framing framing, Listener listener) : m_impl(std::make_unique<Impl>()) {
+TcpLink::TcpLink(PacketLengthCallback framing, Listener listener) : m_impl(std::make_unique<Impl>()) {
   m_impl->framing = std::move(framing);
   m_impl->listener = std::move(listener);
 }

@@ -18,9 +18,9 @@ class TcpLink {
   using Listener = std::function<void(Event, std::string_view packet)>;
   // Returns the length of the packet at the beginning of these bytes: 0 when more bytes are needed to tell,
   // -1 if they are not a packet; the connection is then closed.
-  using Framing = std::function<long(std::string_view bytes)>;
+  using PacketLengthCallback = std::function<long(std::string_view bytes)>;
 
-  TcpLink(Framing framing, Listener listener);
+  TcpLink(PacketLengthCallback framing, Listener listener);
   ~TcpLink();
   TcpLink(const TcpLink&) = delete;
   TcpLink& operator=(const TcpLink&) = delete;

@@ -162,7 +162,7 @@ TextPicture TextPainter::layOut(const std::string& text, double boxWidth, double
 std::vector<Rect> TextPainter::placesOfLines(const TextPicture& picture) {
   const TextLook& look = picture.look;
   const double height = look.multiLines ? look.size * kLineSpacing : fontHeight(look);
-  const double top = (picture.height - height * picture.lines.size()) * look.down;
+  const double top = (picture.height - height * picture.lines.size()) * look.alignY;
   std::vector<Rect> places;
   for (size_t i = 0; i < picture.lines.size(); ++i)
     places.push_back({0, top + i * height, picture.width, height});
@@ -175,7 +175,7 @@ void TextPainter::paint(TextPicture& picture) {
   for (size_t i = 0; i < places.size(); ++i) {
     const std::string& line = picture.lines[i];
     const double width = widthOf(line, look);
-    Point corner{(picture.width - width) * look.across, places[i].y + (places[i].h - fontHeight(look)) / 2};
+    Point corner{(picture.width - width) * look.alignX, places[i].y + (places[i].h - fontHeight(look)) / 2};
     if (width * m_scale <= kPieceWidth) {
       paintRun(picture, line, corner);
       continue;

@@ -14,7 +14,7 @@ struct TextLook {
   std::string font;
   double size = 24;
   // Where the text stands in its box: 0 left or top, 0.5 middle, 1 right or bottom.
-  double across = 0, down = 0.5;
+  double alignX = 0, alignY = 0.5;
   bool multiLines = false;
 
   bool operator==(const TextLook&) const = default;

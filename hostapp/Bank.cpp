@@ -12,7 +12,7 @@ constexpr double kLongestWait = 60000;
 }
 
 Bank::~Bank() {
-  for (const Payment& payment : m_payments) HttpClient::getInstance().forget(payment.request);
+  for (const Payment& payment : m_payments) HttpClient::getInstance().ignoreReply(payment.request);
 }
 
 void Bank::pay(const std::string& servers, const std::string& order, Yuan price, PaymentCallback callback) {

@@ -55,7 +55,7 @@ bool isSaneJpeg(std::string_view data) {
 }  // namespace
 
 PictureDownloads::~PictureDownloads() {
-  for (const auto& [name, transfer] : m_running) HttpClient::getInstance().forget(transfer);
+  for (const auto& [name, transfer] : m_running) HttpClient::getInstance().ignoreReply(transfer);
 }
 
 bool PictureDownloads::exists(const std::string& fileName) {

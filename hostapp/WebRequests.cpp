@@ -12,7 +12,7 @@ Dict dictOf(int id) {
 }  // namespace
 
 WebRequests::~WebRequests() {
-  for (const auto& [id, transfer] : m_running) HttpClient::getInstance().forget(transfer);
+  for (const auto& [id, transfer] : m_running) HttpClient::getInstance().ignoreReply(transfer);
 }
 
 void WebRequests::execute(int id) {

@@ -68,7 +68,7 @@ class Accounts {
 
  private:
   void load();
-  void setDamagedAside(const std::string& why) const;
+  void copyDamagedFile(const std::string& why) const;
   bool isChanged() const;
   bool write() const;
 

@@ -93,7 +93,7 @@ void Cashier::payPenalties() {
   for (auto& check : m_paid.daJiao) check.money = transfer(check.payer, check.seat, check.money);
 }
 
-std::vector<int> Cashier::newlyBankrupt() {
+std::vector<int> Cashier::markBankrupts() {
   std::vector<int> mids;
   for (int seat = 0; seat < kSeats; ++seat) {
     if (m_isBankrupt[seat] || m_table.coinsOf(seat) > 0) continue;

@@ -27,7 +27,7 @@ class Cashier {
   void payPenalties();
 
   // Returns the ids of the players who have no coins left, each only once in a hand.
-  std::vector<int> newlyBankrupt();
+  std::vector<int> markBankrupts();
   std::vector<server::ReconnectSuccess::Win> winsOf(int seat) const;
   // The end record, without the tiles.
   server::StopRoundRecord2 statement() const;

@@ -121,7 +121,7 @@ void Lobby::findTable(Client& client, const client::JoinGame2& request) {
 // Prefers a table where there are people already.
 Table& Lobby::tableWithRoom(const RoomLevel& level) {
   for (Table& table : m_tables)
-    if (&table.level() == &level && table.hasRoom() && !table.isDeserted()) return table;
+    if (&table.level() == &level && table.hasFreeSeat() && !table.isDeserted()) return table;
   return openTable(level);
 }
 
@@ -136,7 +136,7 @@ void Lobby::sitDown(Client& client, const client::LoginRoom& login) {
   if (login.key != player.mtkey) return answer(client, Error{Error::kERROR_MTKEY});
   auto table = std::ranges::find(m_tables, login.roomid, &Table::roomId);
   if (table == m_tables.end()) return answer(client, Error{Error::kERROR_TABLE_NOT_EXIST});
-  if (!table->hasSeatFor(client.mid) && !joinFriend(client.mid, *table))
+  if (!table->hasMember(client.mid) && !joinFriend(client.mid, *table))
     return answer(client, Error{Error::kERROR_NO_EMPTY_SEAT});
   if (table->isPlaying() || player.money >= table->level().leastCoins)
     return table->sitDown(client.mid, login.userInfo);
@@ -146,7 +146,7 @@ void Lobby::sitDown(Client& client, const client::LoginRoom& login) {
 
 // Keeps a seat for a player who follows a friend to this table, or whom a friend has invited.
 bool Lobby::joinFriend(int mid, Table& table) {
-  if (tableOf(mid) || !table.hasRoom() || !m_friends.hasFriendAt(mid, table)) return false;
+  if (tableOf(mid) || !table.hasFreeSeat() || !m_friends.hasFriendAt(mid, table)) return false;
   table.reserveSeat(mid);
   return true;
 }
@@ -178,7 +178,7 @@ void Lobby::sendPacket(int mid, const std::string& packet) const {
 }
 
 Table* Lobby::tableOf(int mid) {
-  auto table = std::ranges::find_if(m_tables, [mid](const Table& it) { return it.hasSeatFor(mid); });
+  auto table = std::ranges::find_if(m_tables, [mid](const Table& it) { return it.hasMember(mid); });
   return table == m_tables.end() ? nullptr : &*table;
 }
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "standin/Accounts.h"
-#include "standin/FriendDesk.h"
+#include "standin/FriendService.h"
 #include "standin/Table.h"
 #include "wire/ClientMessages.h"
 #include "wire/LobbyMessages.h"
@@ -71,7 +71,7 @@ class Lobby {
   online::TableContext m_tableContext;
   std::map<int, Client*> m_clients;  // by mid
   std::list<online::Table> m_tables;
-  FriendDesk m_friends{*this, m_accounts};
+  FriendService m_friends{*this, m_accounts};
   int m_lastRoomId = 100;
   online::Millis m_now = 0;
 };

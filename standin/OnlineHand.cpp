@@ -128,7 +128,7 @@ void OnlineHand::answerFor(int seat) {
     case Question::Swap:
       return submitSwap(seat, proposedSwap(seat));
     case Question::Suit:
-      return declare(seat, proposedSuit(seat));
+      return declareSuit(seat, proposedSuit(seat));
     case Question::Claim:
       return claim(seat, playsByItself(seat) ? bestOperation(m_seats[seat].offers) : 0);
     case Question::Turn:
@@ -181,7 +181,7 @@ bool OnlineHand::handle(int seat, const client::SwapCard& swap) {
 
 bool OnlineHand::handle(int seat, const client::SelectQue& choice) {
   if (!isAsked(seat, Question::Suit) || choice.que < kCharacters || choice.que > kBamboo) return false;
-  declare(seat, static_cast<Suit>(choice.que));
+  declareSuit(seat, static_cast<Suit>(choice.que));
   return true;
 }
 
@@ -295,7 +295,7 @@ void OnlineHand::swapTiles() {
   after(kLookAtTiles, &OnlineHand::askForSuits);
 }
 
-void OnlineHand::declare(int seat, Suit suit) {
+void OnlineHand::declareSuit(int seat, Suit suit) {
   m_seats[seat].isAsked = false;
   player(seat).dingQueType = suit;
   player(seat).hasDeclared = true;
@@ -313,7 +313,7 @@ void OnlineHand::declare(int seat, Suit suit) {
 void OnlineHand::nextDraws() {
   do {
     m_turn = seatAfter(m_turn);
-  } while (isOut(m_turn));
+  } while (hasFinished(m_turn));
   draw();
 }
 
@@ -340,7 +340,7 @@ void OnlineHand::draw() {
 
 // In blood flow, a seat that has won can only win again, and not meld.
 int OnlineHand::offersTo(int seat, int card, bool isDrawn) {
-  if (isOut(seat)) return 0;
+  if (hasFinished(seat)) return 0;
   const int operations = player(seat).calculateOperator(card, isDrawn);
   return m_seats[seat].hasWon ? operations & kWins : operations;
 }
@@ -479,7 +479,7 @@ void OnlineHand::sendOperation(int seat, int operation, int from) {
 }
 
 void OnlineHand::sendBankrupts() {
-  const server::Bankrupt bankrupt{m_cashier.newlyBankrupt()};
+  const server::Bankrupt bankrupt{m_cashier.markBankrupts()};
   if (!bankrupt.userIds.empty()) m_table.sendToAll(bankrupt);
 }
 

@@ -41,7 +41,7 @@ class OnlineHand {
   void sendOpenOffer(int seat);
 
   // Whether the seat has won and plays no more. In blood flow, winners play on.
-  bool isOut(int seat) const { return m_players[seat].ishu; }
+  bool hasFinished(int seat) const { return m_players[seat].ishu; }
   bool isOver() const { return m_isOver; }
   // The result of a hand that is over, for the table to send.
   server::StopRoundRecord2 endRecord() const;
@@ -109,7 +109,7 @@ class OnlineHand {
   bool maySwap(int seat, const std::vector<int>& cards) const;
   void submitSwap(int seat, std::vector<int> cards);
   void swapTiles();
-  void declare(int seat, rules::Suit suit);
+  void declareSuit(int seat, rules::Suit suit);
 
   // Turns
   void nextDraws();

@@ -24,7 +24,7 @@ Table::Table(TableContext& context, int roomId, const RoomLevel& level, Millis n
   for (int seat = 0; seat < kSeats; ++seat) seatRobot(seat);
 }
 
-bool Table::hasRoom() const {
+bool Table::hasFreeSeat() const {
   return !m_hand && people() < kSeats;
 }
 
@@ -40,7 +40,7 @@ bool Table::isDeserted() const {
 int Table::seatOf(int mid) const {
   for (int seat = 0; seat < kSeats; ++seat) {
     if (isRobot(seat) || midOf(seat) != mid) continue;
-    return m_seats[seat].state == SeatState::Left && m_hand->isOut(seat) ? -1 : seat;
+    return m_seats[seat].state == SeatState::Left && m_hand->hasFinished(seat) ? -1 : seat;
   }
   return -1;
 }

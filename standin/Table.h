@@ -33,10 +33,10 @@ class Table : TableSeats {
   int roomId() const { return m_roomId; }
   const RoomLevel& level() const { return m_level; }
   bool isPlaying() const { return m_hand.has_value(); }
-  bool hasRoom() const;
+  bool hasFreeSeat() const;
   int people() const;
   // Whether a seat is kept here for the player, present or not.
-  bool hasSeatFor(int mid) const { return seatOf(mid) >= 0; }
+  bool hasMember(int mid) const { return seatOf(mid) >= 0; }
   bool isDeserted() const;
 
   // Keeps a seat for the player, in place of a robot. hasRoom() must be true.

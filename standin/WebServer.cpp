@@ -57,7 +57,7 @@ class WebServer::OrderedTaskQueue : public httplib::TaskQueue {
     int next = ++m_last;
     {
       std::lock_guard lock(m_server.m_mutex);
-      m_server.m_turns.insert(next);
+      m_server.m_pendingTurns.insert(next);
       ++m_server.m_activeRequests;
     }
     return m_threads.enqueue([this, next, task = std::move(task)] {
@@ -170,12 +170,12 @@ void WebServer::answer(const httplib::Request& request, httplib::Response& respo
 // sends nothing holds up the others only for kTurnTimeout.
 void WebServer::waitForTurn() {
   std::unique_lock lock(m_mutex);
-  m_nextTurn.wait_for(lock, kTurnTimeout, [this] { return *m_turns.begin() >= turn; });
+  m_nextTurn.wait_for(lock, kTurnTimeout, [this] { return *m_pendingTurns.begin() >= turn; });
 }
 
 void WebServer::endTurn() {
   std::lock_guard lock(m_mutex);
-  m_turns.erase(turn);
+  m_pendingTurns.erase(turn);
   m_nextTurn.notify_all();
 }
 
@@ -209,11 +209,11 @@ int WebServer::heldRequests() {
 void WebServer::keepSilent() {
   addActiveRequests(-1);
   std::unique_lock lock(m_mutex);
-  const int mine = ++m_silences;
+  const int mine = ++m_unansweredRequests;
   const auto never = m_dues.insert(HUGE_VAL);
   m_closing.notify_all();
   m_closing.wait_for(lock, kSilenceTimeout,
-                     [&] { return m_isClosing || m_silences - mine >= kThreads * 3 / 4; });
+                     [&] { return m_isClosing || m_unansweredRequests - mine >= kThreads * 3 / 4; });
   m_dues.erase(never);
   ++m_activeRequests;
 }

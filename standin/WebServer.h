@@ -56,11 +56,11 @@ class WebServer {
   std::mutex m_mutex;
   std::condition_variable m_closing;
   bool m_isClosing = false;
-  int m_silences = 0;                   // requests left without an answer since the start
+  int m_unansweredRequests = 0;         // requests left without an answer since the start
   int m_activeRequests = 0;             // requests that are going to be answered
   std::optional<double> m_steppedTime;  // milliseconds
   std::multiset<double> m_dues;         // when each request that is held back will be answered
   std::condition_variable m_workDone;
   std::condition_variable m_nextTurn;
-  std::set<int> m_turns;  // numbers of the requests that have arrived and whose turn is not over
+  std::set<int> m_pendingTurns;  // numbers of the requests that have arrived and whose turn is not over
 };

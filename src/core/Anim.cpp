@@ -10,14 +10,14 @@ AnimBase::AnimBase(AnimType type, double startValue, double endValue, double dur
       m_duration(duration),
       m_delay(std::max(0., delay)) {}
 
-double AnimBase::part() const {
+double AnimBase::progress() const {
   if (m_delay > 0) return 0;
   const double part = m_over || m_duration <= 0 ? 1 : std::clamp(m_elapsed / m_duration, 0., 1.);
   return m_type == kAnimLoop && m_passes % 2 == 1 ? 1 - part : part;
 }
 
 double AnimBase::getCurValue() const {
-  return m_start + (m_end - m_start) * part();
+  return m_start + (m_end - m_start) * progress();
 }
 
 void AnimBase::onFrame(double ms) {

@@ -25,7 +25,7 @@ class AnimBase : public Object, public Counted<AnimBase>, private FrameClock::Li
 
  private:
   void onFrame(double ms) override;
-  double part() const;  // how far from m_start to m_end, 0 to 1
+  double progress() const;  // how far from m_start to m_end, 0 to 1
 
   AnimType m_type;
   double m_start, m_end, m_duration, m_delay;

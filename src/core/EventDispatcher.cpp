@@ -16,7 +16,7 @@ void EventDispatcher::remove(int event, const Listener& same) {
   if (!m_dispatching) cleanUp();
 }
 
-bool EventDispatcher::walk(int event, const std::function<bool(Listener&)>& call) {
+bool EventDispatcher::callListeners(int event, const std::function<bool(Listener&)>& call) {
   const auto known = m_listener.find(event);
   if (known == m_listener.end()) return false;
   struct Guard {  // ends the dispatch even after an exception

@@ -53,8 +53,8 @@ class EventDispatcher : public Single<EventDispatcher> {
 
   template <class... Args>
   bool dispatch(EventId<Args...> event, std::type_identity_t<Args>... args) {
-    return walk(event.id,
-                [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).call(args...); });
+    return callListeners(
+        event.id, [&](Listener& listener) { return static_cast<Typed<Args...>&>(listener).call(args...); });
   }
 
  private:
@@ -95,7 +95,7 @@ class EventDispatcher : public Single<EventDispatcher> {
   }
   void add(int event, ListenerPtr listener);
   void remove(int event, const Listener& same);
-  bool walk(int event, const std::function<bool(Listener&)>& call);
+  bool callListeners(int event, const std::function<bool(Listener&)>& call);
   void cleanUp();
 
   std::unordered_map<int, std::vector<ListenerPtr>> m_listener;

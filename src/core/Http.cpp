@@ -49,7 +49,7 @@ class EngineTransport : public HttpTransport {
     return m_lastId;
   }
   void release(int id) override {
-    HttpClient::getInstance().forget(m_requests[id].running);
+    HttpClient::getInstance().ignoreReply(m_requests[id].running);
     m_requests.erase(id);
     m_listening.erase(id);
   }

@@ -53,7 +53,7 @@ void HttpManager::onResponse(std::string command, Http& request) {
   JsonNode reply;
   if (request.getError() == 0 && request.getResponseCode() == 200) {
     reply = json::decode_node(request.getResponse());
-    result = reply.present() ? HttpErrorType::SUCCESSED : HttpErrorType::JSONERROR;
+    result = reply.isPresent() ? HttpErrorType::SUCCESSED : HttpErrorType::JSONERROR;
   }
   if (request.getError() == 0 && result != HttpErrorType::SUCCESSED)
     FwLog("what answers is not the game's server: " + m_pending[command].url);

@@ -48,7 +48,7 @@ JsonNode JsonNode::child(const nlohmann::json& member) const {
   return node;
 }
 
-bool JsonNode::present() const {
+bool JsonNode::isPresent() const {
   return m_node && !m_node->is_null();
 }
 bool JsonNode::isTable() const {
@@ -140,7 +140,7 @@ std::string GetStrFromJsonTable(const JsonNode& node, const char* key, const std
 
 bool GetBooleanFromJsonTable(const JsonNode& node, const char* key, bool otherwise) {
   const JsonNode member = node[key];
-  if (!member.present()) return otherwise;
+  if (!member.isPresent()) return otherwise;
   if (member.value().is_boolean()) return member.value().get<bool>();
   return member.number() != 0.0;
 }

@@ -19,7 +19,7 @@ class JsonNode {
   JsonNode operator[](int element) const;  // index from 0
   size_t size() const;
 
-  bool present() const;
+  bool isPresent() const;
   bool isTable() const;
   bool isArray() const;
   const nlohmann::json& value() const;

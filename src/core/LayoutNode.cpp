@@ -50,6 +50,6 @@ const LayoutNode& layoutNamed(const std::string& name) {
   return layouts.get(name);
 }
 
-void readLayoutsAhead() {
-  layouts.readAhead();
+void preloadLayouts() {
+  layouts.preload();
 }

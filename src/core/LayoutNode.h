@@ -37,4 +37,4 @@ struct LayoutNode {
 // Returns a layout by its name. Each is read only once. Throws a GameError if it is missing or broken.
 const LayoutNode& layoutNamed(const std::string& name);
 // Reads all layouts on other threads, so that opening a window need not wait for its layout.
-void readLayoutsAhead();
+void preloadLayouts();

@@ -25,18 +25,18 @@ class ParsedFiles {
   // Throws a GameError if the file is missing or broken.
   const Content& get(const std::string& name) {
     if (const auto known = m_read.find(name); known != m_read.end()) return known->second;
-    auto begun = m_coming.extract(name);
+    auto begun = m_parsing.extract(name);
     return m_read[name] = begun ? begun.mapped().take() : read(pathOf(name), name);
   }
 
   // Reads all files of a folder on other threads.
-  void readAhead(const std::string& folder = "") {
+  void preload(const std::string& folder = "") {
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(root() + folder, none)) {
       const std::string name = folder + file.path().stem().string();
-      if (m_read.contains(name) || m_coming.contains(name)) continue;
+      if (m_read.contains(name) || m_parsing.contains(name)) continue;
       const auto work = [this, name, path = pathOf(name)] { return read(path, name); };
-      m_coming.emplace(name, work).first->second.start();
+      m_parsing.emplace(name, work).first->second.start();
     }
   }
 
@@ -57,5 +57,5 @@ class ParsedFiles {
   const std::string m_kind, m_prefix;
   const Parse m_parse;
   std::map<std::string, Content> m_read;
-  std::map<std::string, BackgroundTask<Content>> m_coming;
+  std::map<std::string, BackgroundTask<Content>> m_parsing;
 };

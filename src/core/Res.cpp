@@ -54,7 +54,7 @@ void ResImage::draw(Canvas& canvas, const Matrix& matrix, double width, double h
                     const std::optional<NinePatch>& borders, const Tint& tint) {
   const auto* entry = std::get_if<AtlasEntry>(&m_source);
   if (entry && entry->left + entry->top + entry->right + entry->bottom > 0) {
-    const Rect stored = entry->stored();
+    const Rect stored = entry->areaInSheet();
     const Matrix stretched = matrix * Matrix::scale(width / entry->width, height / entry->height);
     canvas.picture(*m_texture, stored, stretched * Matrix::move(entry->left, entry->top), stored.w, stored.h,
                    tint);

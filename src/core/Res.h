@@ -18,7 +18,7 @@ struct AtlasEntry {
   // The widths of the picture's empty margins. The sheet holds only the part inside them, at x and y.
   double left = 0, top = 0, right = 0, bottom = 0;
 
-  Rect stored() const { return {x, y, width - left - right, height - top - bottom}; }
+  Rect areaInSheet() const { return {x, y, width - left - right, height - top - bottom}; }
   bool operator==(const AtlasEntry&) const = default;
 };
 

@@ -127,5 +127,5 @@ const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& 
 }
 
 void AtlasMaps::readAhead() {
-  atlases.readAhead("MahjongPinTu/");
+  atlases.preload("MahjongPinTu/");
 }

@@ -22,7 +22,7 @@ enum SocketEvent {
 // A connection to the game server, at most one per type. Its functions never call the event handler.
 class Socket {
  public:
-  Socket(const std::string& type, TcpLink::Framing framing);
+  Socket(const std::string& type, TcpLink::PacketLengthCallback framing);
   ~Socket();
   Socket(const Socket&) = delete;
   Socket& operator=(const Socket&) = delete;
@@ -37,8 +37,8 @@ class Socket {
   }
   void open(const std::string& ip, int port);
   // close() still sends waiting packets. Only kInBackground reports the close, as kSocketUserClose.
-  enum Closing { kAtOnce = -1, kInBackground = 0 };
-  void close(Closing mode = kAtOnce);
+  enum Closing { kImmediately = -1, kInBackground = 0 };
+  void close(Closing mode = kImmediately);
   void send(std::string_view packet) { m_link.send(packet); }
 
  private:
@@ -54,5 +54,5 @@ class Socket {
   int m_reconnectTimes = 0, m_tries = 0;
   double m_reconnectInterval = 0;
   bool m_wasConnected = false;
-  TimerAnim m_next;  // waits for the next try, or to report kSocketUserClose
+  TimerAnim m_eventTimer;  // waits for the next try, or to report kSocketUserClose
 };

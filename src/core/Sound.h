@@ -58,10 +58,10 @@ class GameEffect : public GameSound, public Single<GameEffect> {
   double getVolume() const override;
 
  private:
-  struct Start {
+  struct LastStart {
     long frame = -1;
     int id = 0;
   };
-  std::map<std::string, Start> m_latest;  // by key
+  std::map<std::string, LastStart> m_latest;  // by key
   int m_voice = 0;
 };

@@ -34,12 +34,12 @@ class Stage : public Single<Stage> {
 
   std::vector<DrawingBase*> m_roots;
   std::vector<int> m_seen;             // ids of the top-level drawings in the last complete frame
-  std::vector<int> m_unseen;           // ids of new top-level drawings that were not ready for the last frame
+  std::vector<int> m_notReady;         // ids of new top-level drawings that were not ready for the last frame
   std::map<int, double> m_shownSince;  // by id of each top-level drawing that is on the screen
   double m_changedAt = -HUGE_VAL;      // when m_shownSince last changed
   Ref<DrawingBase> m_highlighted;
   // The drawings that get the touches of the finger that is down.
-  std::vector<Ref<DrawingBase>> m_takers;
+  std::vector<Ref<DrawingBase>> m_touchTargets;
   Ref<DrawingBase> m_dragged;
   int m_first = 0;
   int m_tapped = 0;               // id of the top-level drawing under the last tap that was not ignored

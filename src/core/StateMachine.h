@@ -66,7 +66,7 @@ class StateMachine : public Single<StateMachine> {
     int id = 0;
     Own<State> state;
   };
-  void inTurn(std::function<void()> change);
+  void enqueueChange(std::function<void()> change);
   bool checkState(int state);
   std::pair<Entry, bool> getNewState(int state);
   void switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast, std::optional<int> style);

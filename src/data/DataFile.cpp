@@ -7,6 +7,6 @@
 JsonNode dataFile(const std::string& name) {
   const auto text = readFile(App::getInstance().options().share + "/" + name + ".json");
   const JsonNode table = json::decode_node(text.value_or(""));
-  if (!table.present()) throw GameError("no such table: " + name);
+  if (!table.isPresent()) throw GameError("no such table: " + name);
   return table;
 }

@@ -45,7 +45,7 @@ std::string PromptMessage(const std::string& key) {
 const JsonNode& viewData(const std::string& name) {
   static std::map<std::string, JsonNode> tables;
   JsonNode& table = tables[name];
-  if (!table.present()) table = dataFile("view/" + name);
+  if (!table.isPresent()) table = dataFile("view/" + name);
   return table;
 }
 

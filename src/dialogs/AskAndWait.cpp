@@ -43,7 +43,7 @@ Servers::ReplyCallback orMiss(TableView& list, Servers::ReplyCallback onReply) {
 Ref<Loading> waitFor(DrawingBase& window, const std::string& title,
                      const std::function<void(Servers::ReplyCallback)>& ask, Servers::ReplyCallback onReply) {
   const Ref<Wait> wait = showWait(window, title, std::move(onReply));
-  ask(answerTo(wait.get(), &Wait::handleReply));
+  ask(callbackTo(wait.get(), &Wait::handleReply));
   return wait.get();
 }
 

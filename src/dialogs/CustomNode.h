@@ -71,7 +71,7 @@ class CustomNode : public Node {
 
   // Call it if the popup may surprise the player. An OK that cannot be undone then counts only if he has
   // looked at the popup for so many milliseconds before he began to press.
-  void requirePause(double look = Reaction::kRead) { m_pause = look; }
+  void requirePause(double look = Reaction::kReadTime) { m_pause = look; }
   // Call it when the popup begins to move or to appear. Until `ms` milliseconds later, it ignores clicks.
   void setReadyIn(double ms);
   bool isReadyFor(const Press& press) const {

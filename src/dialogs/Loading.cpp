@@ -25,7 +25,7 @@ Loading::Loading(const std::string& title) {
   DrawingBase* box = addChild(SceneLoader::load(layoutNamed("loadingLayout")))->need("img_bg");
   box->setVisible(false);
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
-  requirePause(Reaction::kLook);
+  requirePause(Reaction::kSeeTime);
   markChanged(Looks::kShowDelay);
   m_showTimer = callAfter(Looks::kShowDelay, this, [box] { box->setVisible(true); });
   m_loadingText = box->need<Text>("text_loading");

@@ -60,7 +60,7 @@ LoadingView::LoadingView()
 
   auto* cancel = backdrop->need<Button>("cancel");
   // Impatient pressing of OK must not cancel what the player has asked for. The back key cancels at once.
-  requirePause(Reaction::kLook);
+  requirePause(Reaction::kSeeTime);
   setOnMeantClick(*cancel, this, [this] { hide(); });
   beginAt(*cancel);
 }

@@ -38,7 +38,7 @@ void adopt(const Profile& profile) {
 }
 
 void requsetUploadUserInfoCallBack(const Profile& profile, const WebReply& reply) {
-  if (!reply.present()) return showMsg(reply.failure);
+  if (!reply.isPresent()) return showMsg(reply.failure);
   const bool refused = reply["flag"].integer() == 0 || reply["status"].integer() == 0;
   const std::string msg = GetStrFromJsonTable(reply, "msg");
   showMsg(!msg.empty() ? msg : refused ? "修改数据失败" : "修改数据成功");

@@ -67,7 +67,7 @@ void ParticleNode::writeQuad(const Particle& particle) {
 
   const int first = int(m_vertices.size());
   for (const int corner : {0, 1, 2, 0, 2, 3}) m_indices.push_back(first + corner);
-  const Rect stored = picture.stored();
+  const Rect stored = picture.areaInSheet();
   for (const Point corner : {Point{0, 0}, {stored.w, 0}, {stored.w, stored.h}, {0, stored.h}})
     m_vertices.push_back({place({picture.left + corner.x, picture.top + corner.y}),
                           {stored.x + corner.x, stored.y + corner.y},

@@ -77,8 +77,8 @@ void TVTransiver::setCurrentDefaultLists(TVFocusList* focusList) {
   keepHighlight();
   // The player cannot have gone back to a list that has never had the highlight.
   if (std::ranges::none_of(focusList->records(), &TVComponent::wasHighlighted))
-    Presses::getInstance().endBack();
-  if (m_tvLists != focusList) focusList->activeSince = Presses::getInstance().knownSince();
+    Presses::getInstance().forgetBack();
+  if (m_tvLists != focusList) focusList->activeSince = Presses::getInstance().highlightKnownSince();
   m_tvLists = focusList;
   m_currentObject = nullptr;
   m_active = true;
@@ -103,8 +103,8 @@ void TVTransiver::eachFrame() {
   followList();
   const Ref<DrawingBase> before = std::exchange(m_seen, Stage::getInstance().highlighted());
   if (m_seen == before && (!m_seen || wasShown(*m_seen))) return;
-  m_seenSince = Presses::getInstance().knownSince();
-  if (m_seen && m_seen != before) Presses::getInstance().endBack();
+  m_seenSince = Presses::getInstance().highlightKnownSince();
+  if (m_seen && m_seen != before) Presses::getInstance().forgetBack();
 }
 
 void TVTransiver::followList() {
@@ -187,12 +187,12 @@ void TVTransiver::moveDown() {
 }
 
 void TVTransiver::move(const Side& side) {
-  Presses::getInstance().key();
+  Presses::getInstance().onKey();
   const Ref<DrawingBase> before = Stage::getInstance().highlighted();
   if (before && !Stage::getInstance().hasShown(*before)) return;
   moveHighlight(side);
   m_seen = Stage::getInstance().highlighted();
-  if (m_seen != before) Presses::getInstance().choose();
+  if (m_seen != before) Presses::getInstance().onHighlightMoved();
 }
 
 void TVTransiver::moveHighlight(const Side& side) {
@@ -273,18 +273,18 @@ void TVTransiver::onKeyClick(bool isPressed) {
     if (!m_click) return;
     return m_okPress.then([this, &presses, press = presses.last(), click = std::exchange(m_click, {})] {
       DebugLog("松开按键");
-      presses.carryOut(press, click);
+      presses.runClick(press, click);
       // The click may have closed or hidden the widget. Highlight another one before the next frame.
       followList();
     });
   }
-  presses.key();
+  presses.onKey();
   keepHighlight();
   m_click = {};
   const Ref<DrawingBase> pressed = m_tvLists && m_currentObject ? highlightTarget(*m_currentObject) : nullptr;
   if (!pressed) return;
   GameEffect::getInstance().play("BUTTON_CLICK");
-  if (pressed != m_seen || !presses.last().isFor(m_seenSince) || !wasShown(*pressed)) return;
+  if (pressed != m_seen || !presses.last().isMeantFor(m_seenSince) || !wasShown(*pressed)) return;
   m_tvLists->pendingHighlight = {};
   const TVComponent& record = *m_currentObject;
   if (record.onKey) return sendToPad(Key::Ok);
@@ -314,8 +314,8 @@ void TVTransiver::forgetOk(const DrawingBase& widget) {
 }
 
 void TVTransiver::ignoreKeysForAMoment() {
-  m_ignoresKeysUntil = FrameClock::getInstance().now() + Reaction::kLook;
-  Presses::getInstance().endBack();
+  m_ignoresKeysUntil = FrameClock::getInstance().now() + Reaction::kSeeTime;
+  Presses::getInstance().forgetBack();
 }
 
 bool TVTransiver::ignoresKeys() const {

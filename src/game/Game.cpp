@@ -11,7 +11,7 @@
 #include "table/SingleRoomState.h"
 
 Game::Game(BuiltInHost* host) : m_host(host) {
-  const auto& switches = App::getInstance().options().more;
+  const auto& switches = App::getInstance().options().switchValues;
   const auto web = switches.find("--web");
   m_data.constants.CommonUrl = web == switches.end() ? m_netConfig.firstDefaultDomain() : web->second;
 

@@ -42,11 +42,11 @@ GameProgram::GameProgram() {
   // Start decoding these while the game is being set up: decoding takes half of the time to the first frame.
   TextureStore::getInstance().preload({"Common/hallBg.png", "StartGame/logo.png"});
   if (WorkerPool::getInstance().isAsync())
-    m_readAhead = callAfter(kAfterFirstPicture, nullptr, [] { readLayoutsAhead(), AtlasMaps::readAhead(); });
+    m_readAhead = callAfter(kAfterFirstPicture, nullptr, [] { preloadLayouts(), AtlasMaps::readAhead(); });
   registerWidgets();
   UIConfig::current().scrollViewScrollBarWidth = 0;
   if (System::getPlatform() == kPlatformWin32) return;
-  const auto& more = App::getInstance().options().more;
+  const auto& more = App::getInstance().options().switchValues;
   const auto answers = more.find("--host");
   m_host = std::make_unique<BuiltInHost>(answers == more.end() ? "" : answers->second);
 }

@@ -26,7 +26,7 @@ void save(const char* key, const std::string& value) {
 
 // Stores the settings of the reply, if it has any, and applies the stored ones.
 void requireLoginConfigCallBack(const WebReply& reply) {
-  if (!reply.present()) return;
+  if (!reply.isPresent()) return;
   if (reply.granted()) {
     const JsonNode higherPull = reply["info"]["higherPull"];
     save(Saved::gameTipOdds, GetStrFromJsonTable(higherPull, "probability"));

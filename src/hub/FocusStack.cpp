@@ -12,7 +12,7 @@ FocusStack::FocusStack() {
 }
 
 bool FocusStack::onBack() {
-  Presses::getInstance().back();
+  Presses::getInstance().onBack();
   const std::vector<Ref<TVFocusList>> lists = m_tvLists;
   return std::any_of(lists.rbegin(), lists.rend(),
                      [](const Ref<TVFocusList>& list) { return list && list->back.call(false); }) ||

@@ -75,8 +75,8 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   void showGongGaoPop();
   void onActivityOpened();
 
-  int m_requestMid = 0;      // id of the player whose coins are being read, else 0
-  bool m_hasTraded = false;  // a claim may have changed points or item cards
+  int m_coinsMid = 0;                  // id of the player whose coins are being read, else 0
+  bool m_mayHaveChangedItems = false;  // a claim may have changed points or item cards
   JsonNode m_gonggaoData;
   bool m_isAutoGonggao = true, m_isNoticeHeld = false;
   bool m_hasShowBankTips = false;       // the player knows that he gets no more free coins today

@@ -26,7 +26,7 @@ class HallConnector : public Object, public Single<HallConnector> {
   void onServerMsg(ServerMsg msg);
   void requestHallIpPortCallBack(const JsonNode& reply);
   void tryLastAddress();
-  void takeAddress(std::string ip, int port);
+  void connectTo(std::string ip, int port);
 
   bool m_waitsForResume = false;
   bool m_needsNewAddress = false;  // connecting has failed, so the server may have a new address

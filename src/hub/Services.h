@@ -31,7 +31,7 @@ class Servers : public Single<Servers> {
 
 // Passes an answer to a member function, unless its object is closed by then.
 template <class T, class Reply>
-Servers::ReplyCallback answerTo(T* object, void (T::*func)(const Reply& reply)) {
+Servers::ReplyCallback callbackTo(T* object, void (T::*func)(const Reply& reply)) {
   return [object = Ref<T>(object), func](const WebReply& reply) {
     if (object) (object.get()->*func)(reply);
   };

@@ -90,7 +90,7 @@ void SwitchNetConfig::test(std::vector<std::string> addresses, std::function<voi
   m_startTime = seconds();
   if (m_addresses.empty()) return std::exchange(m_then, nullptr)();
   HttpModule::getInstance().execute(
-      "requsetCanLogin", nullptr, [this](const JsonNode& reply) { onTested(reply.present()); },
+      "requsetCanLogin", nullptr, [this](const JsonNode& reply) { onTested(reply.isPresent()); },
       m_addresses.front());
 }
 
@@ -111,7 +111,7 @@ void SwitchNetConfig::requestUpdateHost(size_t configTime) {
   HttpModule::getInstance().execute(
       "requestUpdateHost", nullptr,
       [this, configTime](const JsonNode& reply) {
-        if (!reply.present()) return requestUpdateHost(configTime + 1);
+        if (!reply.isPresent()) return requestUpdateHost(configTime + 1);
         const nlohmann::json newer = {{"web", reply["web"].value()}};
         m_netConfig = JsonNode(newer);
         startTesting();

@@ -117,7 +117,7 @@ void ProductManager::getProductProxy() {
   std::string address = PlatformFactory::getInstance().curPlatform().getProductListUrl();
   if (DEBUGMODE) address += "&veil=1";  // with the products for testers
   Servers::getInstance().request("getProductProxy", {{"mid", ownAccount().mid}},
-                                 answerTo(this, &ProductManager::getProductListCallBack), address);
+                                 callbackTo(this, &ProductManager::getProductListCallBack), address);
 }
 
 void ProductManager::getProductListCallBack(const JsonNode& reply) {
@@ -149,12 +149,12 @@ void ProductManager::getExchangeList(HttpModule::ReplyCallback onReply) {
   nlohmann::json data = {{"mid", mid}, {"username", "user_" + std::to_string(mid)}};
   data["sig"] = signature(data, "");
   Servers::getInstance().request("requestExchangeList", data,
-                                 answerTo(this, &ProductManager::getExchangeListCallBack));
+                                 callbackTo(this, &ProductManager::getExchangeListCallBack));
 }
 
 void ProductManager::getExchangeListCallBack(const WebReply& reply) {
   nowGetExchangeList = false;
-  m_exchangeFlag = reply.present() && reply["status"].integer() != 0;
+  m_exchangeFlag = reply.isPresent() && reply["status"].integer() != 0;
   if (m_exchangeFlag) {
     reply["info"].each([&](const std::string&, const JsonNode& entry) {
       m_exchangeInfoList.push_back(parseExchange(entry));

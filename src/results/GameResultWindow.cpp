@@ -61,7 +61,7 @@ GameResultWindow::GameResultWindow(HandOutcome outcome)
 void GameResultWindow::show() {
   if (!m_summary && !m_details) showSummary();
   CustomNode::show();
-  setReadyIn(Reaction::kGlance);  // a click may be meant for the table
+  setReadyIn(Reaction::kNoticeTime);  // a click may be meant for the table
 }
 
 void GameResultWindow::showSummary() {

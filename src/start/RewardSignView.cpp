@@ -47,7 +47,7 @@ RewardSignView::RewardSignView(Callbacks callbacks)
   linkButtons();
   show();
   askAndWait(*this, "正在加载领奖信息...", "requestTVRewards", {{"mid", myself().mid}},
-             answerTo(this, &RewardSignView::requestTVRewards));
+             callbackTo(this, &RewardSignView::requestTVRewards));
 }
 
 void RewardSignView::onWindowUp() {
@@ -79,7 +79,7 @@ void RewardSignView::onClick(size_t index) {
     return popWindowUp();
   }
   GlobalDataManager::getInstance().claim("rewardToYou", {{"mid", myself().mid}, {"act", kRewards[index].act}},
-                                         answerTo(this, &RewardSignView::rewardToYou));
+                                         callbackTo(this, &RewardSignView::rewardToYou));
 }
 
 void RewardSignView::requestTVRewards(const WebReply& reply) {
@@ -111,7 +111,7 @@ void RewardSignView::fill(size_t index, const JsonNode& state) {
 }
 
 void RewardSignView::rewardToYou(const JsonNode& reply) {
-  if (!reply.present()) return showMsg(PromptMessage("netWorkError"));
+  if (!reply.isPresent()) return showMsg(PromptMessage("netWorkError"));
   if (const std::string msg = GetStrFromJsonTable(reply, "msg"); !msg.empty()) showMsg(msg);
   hide();
 }

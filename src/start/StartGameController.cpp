@@ -59,10 +59,11 @@ LoginRequests::Queue StartGameController::loginRequests() {
 
 void StartGameController::requireLoginReward() {
   askAndWait(*view(), "正在努力为您加载...", "getSignInfo", {{"mid", myself().mid}},
-             answerTo(this, &StartGameController::getSignInfoCallback));
+             callbackTo(this, &StartGameController::getSignInfoCallback));
 }
 
 void StartGameController::getSignInfoCallback(const JsonNode& reply) {
   constexpr int kNothingDue = -2;
-  if (reply.present() && reply["status"].integer() != kNothingDue) updateView(StartGameScene::showRewardView);
+  if (reply.isPresent() && reply["status"].integer() != kNothingDue)
+    updateView(StartGameScene::showRewardView);
 }

@@ -55,18 +55,18 @@ class HandPlay : public Object {
   void gameOverXLCH(const server::BloodFlowRecord& record);
   void bankruptPush(const server::Bankrupt& bankrupt);
 
-  void noteWhoPlays();
-  void noteMissedHand();
+  void recordPlayers();
+  void reconnectToMissedHand();
   bool endSwap();
   int discardTime() const;
-  void checkOwnTurn();
+  void reconnectIfHandIsWrong();
   void noteWin(const TileWon& won);
   // False when no hand was running.
-  bool settle(const HandEnd& end, bool hasResult);
+  bool finishHand(const HandEnd& end, bool hasResult);
 
   RoomController& m_room;
   TableState& m_table;
   HandState& m_hand;
-  bool m_hasAskedForMissedHand = false;  // noteMissedHand() joins again only once in a visit
+  bool m_hasAskedForMissedHand = false;  // reconnectToMissedHand() joins again only once in a visit
   TimerAnim m_swapCardAnim;
 };

@@ -49,7 +49,7 @@ void addWin(std::vector<TileWon>& tiles, const HandState& hand, const ReportedWi
     tiles.push_back({.card = win.huCard,
                      .opreatType = opreatType,
                      .from = from,
-                     .isTakenBefore = onDiscard && hand.isLastTileWonOn});
+                     .isAlreadyTaken = onDiscard && hand.isLastTileWon});
   tiles.back().winners.push_back({*seat, win.paiType});
 }
 

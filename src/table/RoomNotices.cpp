@@ -98,7 +98,7 @@ bool RoomNotices::handleMessage(const ServerMsg& msg) {
   using C = RoomNotices;
   return route(msg, this, &C::loginError, &C::otherError, &C::changeTable, &C::serverVIPKickoutPlayer,
                &C::kickoutRoom, &C::fcmNotify) ||
-         handleForgivenLoss(msg) || handleNotice(msg);
+         handleCancelledLoss(msg) || handleNotice(msg);
 }
 
 // Leaves the table and shows the reason. Errors without a reason are ignored if the player has his seat.
@@ -145,7 +145,7 @@ void RoomNotices::fcmNotify(const server::FcmNotify& notice) {
       ->setNotOnClickFeeling();
 }
 
-bool RoomNotices::handleForgivenLoss(const ServerMsg& msg) const {
+bool RoomNotices::handleCancelledLoss(const ServerMsg& msg) const {
   enum { kForgivenAloud = 1, kForgiven };
   const auto* notice = msg.as<server::MsgNotify>();
   if (!notice || (notice->state != kForgivenAloud && notice->state != kForgiven)) return false;

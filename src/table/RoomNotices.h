@@ -22,7 +22,7 @@ class RoomNotices {
   void serverVIPKickoutPlayer(const server::VipKickPlayer& kick);
   void kickoutRoom(const server::KickOut&);
   void fcmNotify(const server::FcmNotify& notice);
-  bool handleForgivenLoss(const ServerMsg& msg) const;
+  bool handleCancelledLoss(const ServerMsg& msg) const;
 
   RoomController& m_room;
 };

@@ -62,7 +62,7 @@ class RoomScene : public GameScene {
   // Closes the profile of a player and shows the pad again.
   void deleteRoomUserInfo();
   // Closes the profile because the game goes on. Ignores keys for a moment, as they may be for the profile.
-  void interruptRoomUserInfo();
+  void closeProfileForGame();
 
  private:
   struct PhaseRow;
@@ -126,7 +126,7 @@ class RoomScene : public GameScene {
   void showOwnCoins();
   void showBankruptcy(LocalSeat seat);
   void broadcastUpdateMoney(UpdateUIParam = {});
-  void checkCoins();
+  void offerCoinsIfNeeded();
 
   const TableState& m_table;
   TableSpots m_spots;

@@ -106,8 +106,8 @@ void Seat::changeToIngameStatu(bool withSlide) {
   refresh();
   m_iconBtn->removeProp(kSlideSlot);
   if (withSlide)
-    m_iconBtn->addPropTranslate(kSlideSlot, kAnimNormal, kSlide, 0, from.x - place().x, 0, from.y - place().y,
-                                0);
+    m_iconBtn->addPropTranslate(kSlideSlot, kAnimNormal, kSlideMs, 0, from.x - place().x, 0,
+                                from.y - place().y, 0);
 }
 
 void Seat::changeToWaitStaty() {

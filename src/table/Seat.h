@@ -12,7 +12,7 @@ class ShowChatItem;
 // to the middle, with his name and coins.
 class Seat : public Node {
  public:
-  static constexpr double kSlide = 500;  // milliseconds that the slide between the two places takes
+  static constexpr double kSlideMs = 500;  // milliseconds that the slide between the two places takes
 
   Seat(const TableSpots& spots, LocalSeat seatID, std::function<void()> onAvatarTouch);
 

@@ -31,7 +31,7 @@ ShowChatItem::ShowChatItem(LocalSeat seat, const std::string& msg)
     line->addPropTranslate(1, kAnimNormal, dist * kPerUnit, kRead, 0, -dist, {}, {});
     life += dist * kPerUnit + kReadEnd;
   }
-  m_life = callAfter(life, this, [this] { close(); });
+  m_closeTimer = callAfter(life, this, [this] { close(); });
 }
 
 void ShowChatItem::placeBeside(Point avatar) {

@@ -13,5 +13,5 @@ class ShowChatItem : public Image {
 
  private:
   LocalSeat m_seat;
-  TimerAnim m_life;
+  TimerAnim m_closeTimer;
 };

@@ -33,14 +33,14 @@ void HandState::draw(LocalSeat seat, CardValue card) {
   tiles.draw(seat, card);
   takeFromWall();
   turnToSeat = seat;
-  isLastTileWonOn = false;
+  isLastTileWon = false;
   isOwnTurn = isDrawKnown = seat == kSeatMine;
 }
 
 void HandState::discard(LocalSeat seat, CardValue card) {
   clearPending();
   turnToSeat = seat;
-  isLastTileWonOn = false;
+  isLastTileWon = false;
   tiles.discard(seat, card);
 }
 
@@ -74,7 +74,7 @@ void HandState::win(const TileWon& won, bool isXueLiu) {
     clearPendingExceptWin(won.card);
   }
   tiles.win(won.toTableWin(isXueLiu));
-  isLastTileWonOn = !won.isSelfDrawn();
+  isLastTileWon = !won.isSelfDrawn();
   for (const TileWon::Winner& winner : won.winners)
     ++(won.isSelfDrawn() ? huTypeInfo[winner.seat].zimo : huTypeInfo[winner.seat].hu);
 }

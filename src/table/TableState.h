@@ -31,7 +31,7 @@ struct HandState {
   LocalSeat bankSeat = kSeatMine;
   Seating seating;
   LocalSeat turnToSeat = kSeatMine;  // the seat that last drew, discarded or melded
-  bool isLastTileWonOn = false;      // a win has already taken the last discard or robbed tile
+  bool isLastTileWon = false;        // a win has already taken the last discard or robbed tile
   TableTiles tiles;
   std::optional<int> leftcard;     // tiles in the wall; nullopt before the deal
   std::optional<int> discardTime;  // seconds for a discard, as sent with the player's last draw
@@ -75,9 +75,9 @@ struct HandState {
 struct TableState {
   bool isJoined = false;  // the server has answered the login, and the connection has held since
   bool hasSentReady = false;
-  bool hasMissedHand = false;  // a hand is being played whose start was missed
-  bool hasResult = false;      // the result of the last hand is not closed yet
-  HandState hand;              // the running hand, or the finished one until the table is cleared
+  bool hasMissedStart = false;  // a hand is being played whose start was missed
+  bool hasResult = false;       // the result of the last hand is not closed yet
+  HandState hand;               // the running hand, or the finished one until the table is cleared
 };
 
 // What the player may do now. phaseOf works it out anew each time.

@@ -9,13 +9,13 @@ constexpr double kGap = 4;
 WinMark::WinMark(const TableSpots& spots, LocalSeat seat, HandState::WinCounter wins, bool isXueLiu) {
   const bool stacked = seat == kSeatLeft || seat == kSeatRight;
   const auto counted = [&](int count) { return isXueLiu ? std::optional(count) : std::nullopt; };
-  if (wins.zimo > 0) addKind("Room/hu2.png", counted(wins.zimo), stacked);
-  if (wins.hu > 0) addKind("Room/hu1.png", counted(wins.hu), stacked);
+  if (wins.zimo > 0) addFlag("Room/hu2.png", counted(wins.zimo), stacked);
+  if (wins.hu > 0) addFlag("Room/hu1.png", counted(wins.hu), stacked);
   const Point spot = spots.huFlagCoor(seat, getSize(), isXueLiu);
   setPos(spot.x, spot.y);
 }
 
-void WinMark::addKind(const char* picture, std::optional<int> count, bool below) {
+void WinMark::addFlag(const char* picture, std::optional<int> count, bool below) {
   constexpr double kSmaller = 8, kCountWidth = 46;
   const Point size = getSize();
   const double gap = getChildren().empty() ? 0 : kGap;

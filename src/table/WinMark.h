@@ -10,5 +10,5 @@ class WinMark : public Node {
   WinMark(const TableSpots& spots, LocalSeat seat, HandState::WinCounter wins, bool isXueLiu);
 
  private:
-  void addKind(const char* picture, std::optional<int> count, bool below);
+  void addFlag(const char* picture, std::optional<int> count, bool below);
 };

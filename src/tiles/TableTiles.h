@@ -59,7 +59,7 @@ struct TableTiles {
     // Blood flow: the winners play on, and the tile becomes the last discard of the seat it came from, in
     // red. Otherwise each winner's hand is laid down with the tile beside it.
     bool isXueLiu = false;
-    bool isTakenBefore = false;  // an earlier call, for another winner, has taken the tile
+    bool isAlreadyTaken = false;  // an earlier call, for another winner, has taken the tile
   };
   void win(const Win& win);
   void layOpen(LocalSeat seat, CardList cards);  // a winner's cards may include the tile he won with

@@ -131,7 +131,7 @@ void TextEditor::addRow(double y, std::vector<EditorKey> keys) {
 void TextEditor::choose(size_t row, size_t column) {
   m_keys[m_row][m_column].button->setStatePicture(Image::kChosen, "");
   m_row = row, m_column = column;
-  Presses::getInstance().choose();
+  Presses::getInstance().onHighlightMoved();
   Button* chosen = m_keys[row][column].button;
   chosen->setStatePicture(Image::kChosen, "ui/editKey_chosen.png");
   Stage::getInstance().setHighlighted(chosen);
@@ -152,10 +152,10 @@ void TextEditor::chooseInRow(size_t row) {
 void TextEditor::key(Key key) {
   const size_t rows = m_keys.size(), columns = m_keys[m_row].size();
   Presses& presses = Presses::getInstance();
-  presses.key();
+  presses.onKey();
   GameEffect::getInstance().play("BUTTON_CLICK");
   // The player may have pressed OK twice to open the editor: the second press must not confirm the text.
-  if (key == Key::Ok && !presses.last().isFor(m_openedAt)) return;
+  if (key == Key::Ok && !presses.last().isMeantFor(m_openedAt)) return;
   switch (key) {
     case Key::Left:
       return choose(m_row, (m_column + columns - 1) % columns);

@@ -60,12 +60,13 @@ Json orderPaid(Call& call) {
   if (order.isPaid) return granted();
   Account& player = call.context.accounts.change(order.mid);
   player.startDay(call.context.clock());
-  player.money += product.coins + (order.isRelief ? product.coins * kReliefExtra / 100 : 0);
+  player.money += product.coins + (order.isRelief ? product.coins * kReliefExtraPercent / 100 : 0);
   player.hasPaid = player.hasPaidToday = true;
   if (!call.context.accounts.saveOrUndo()) return refused(kNotSaved);
   order.isPaid = true;
-  call.context.onPaid(order.mid, "购买成功，获得" + product.name +
-                                     (order.isRelief ? "，加送" + std::to_string(kReliefExtra) + "%" : ""));
+  call.context.onPaid(order.mid,
+                      "购买成功，获得" + product.name +
+                          (order.isRelief ? "，加送" + std::to_string(kReliefExtraPercent) + "%" : ""));
   return granted();
 }
 

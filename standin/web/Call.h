@@ -41,10 +41,10 @@ struct Call {
   Account* player = nullptr;  // the sender, or nullptr for kAnybody; changes are saved before the answer
 };
 
-enum Asker { kAnybody, kPlayer };
+enum Access { kAnybody, kPlayer };
 struct Command {
   const char* name;
-  Asker asker;
+  Access asker;
   Json (*answer)(Call& call);
 };
 using Commands = std::vector<Command>;

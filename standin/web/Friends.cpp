@@ -1,4 +1,4 @@
-// A player's friends and the requests that wait for him. FriendDesk makes and ends friendships.
+// A player's friends and the requests that wait for him. FriendService makes and ends friendships.
 #include <optional>
 
 #include "standin/RobotPlayers.h"

@@ -76,14 +76,14 @@ Json getRankList(Call& call) {
   if (number(call.param, "lasttime") == time) return {{"status", 0}, {"data", {{"type", type}}}};
   data["time"] = time;
   return granted(
-      {{"msg", "每天可以领取一次排行奖励：" + std::to_string(kRankMoney) + "金币"}, {"data", data}});
+      {{"msg", "每天可以领取一次排行奖励：" + std::to_string(kDailyRankReward) + "金币"}, {"data", data}});
 }
 
 Json requestRankReward(Call& call) {
   if (call.player->hasClaimedToday(kRankReward)) return refused("今天的排行奖励已经领过了");
   call.player->rewardsToday.push_back(kRankReward);
-  call.player->money += kRankMoney;
-  return granted({{"msg", "领取成功，获得" + std::to_string(kRankMoney) + "金币"}});
+  call.player->money += kDailyRankReward;
+  return granted({{"msg", "领取成功，获得" + std::to_string(kDailyRankReward) + "金币"}});
 }
 
 Json requestContestRank(Call& call) {

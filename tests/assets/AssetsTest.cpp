@@ -77,7 +77,7 @@ TEST(Assets, everyPictureIsThere) {
       for (const auto& [name, entry] : pictures.items()) {
         const std::string sheet = entry["file"];
         const Point size = TextureStore::getInstance().sizeOf(sheet);
-        const Rect place = AtlasMaps::find("MahjongPinTu/" + atlas, map, name)->stored();
+        const Rect place = AtlasMaps::find("MahjongPinTu/" + atlas, map, name)->areaInSheet();
         const bool inside =
             place.x >= 0 && place.y >= 0 && place.x + place.w <= size.x && place.y + place.h <= size.y;
         EXPECT_TRUE(inside && !place.empty() && TextureStore::getInstance().exists(sheet))

@@ -279,11 +279,11 @@ TEST(Json, asksForAnythingSafely) {
   EXPECT_FALSE(GetBooleanFromJsonTable(a, "zero"));
   EXPECT_TRUE(GetBooleanFromJsonTable(a, "missing"));
   EXPECT_EQ(a["list"][1]["x"].integer(), 2);
-  EXPECT_FALSE(reply["x"]["y"]["z"].present());
+  EXPECT_FALSE(reply["x"]["y"]["z"].isPresent());
   for (const char* text : {"123", "", "null", "{\"a\":", "\"text\""})
-    EXPECT_FALSE(json::decode_node(text).present());
-  EXPECT_TRUE(json::decode_node("{}").present());
-  EXPECT_FALSE(json::decode_node(std::string(100000, '[')).present());
+    EXPECT_FALSE(json::decode_node(text).isPresent());
+  EXPECT_TRUE(json::decode_node("{}").isPresent());
+  EXPECT_FALSE(json::decode_node(std::string(100000, '[')).isPresent());
   EXPECT_FALSE(json::decode_node(R"(["nan"])")[0].number());
   for (const char* huge : {"[1e300]", "[9223372036854775807]", "[18446744073709551615]"})
     EXPECT_EQ(json::decode_node(huge)[0].integer(), 100000000000000000) << "sums fit too";

@@ -75,7 +75,7 @@ struct Focus : testing::Test {
   // Lets the list have the keys, and waits until the player has seen the highlight.
   void show() {
     highlight.setCurrentDefaultLists(list.get());
-    play.pass(Reaction::kLook + 20);
+    play.pass(Reaction::kSeeTime + 20);
   }
   void ok() {
     highlight.onKeyClick(true);
@@ -184,7 +184,7 @@ TEST_F(Focus, anArrowProvesNothingOfWhatComesAfterIt) {
 TEST_F(Focus, whoGoesBackKnowsWhereHeComesTo) {
   row(5);
   const auto goBack = [&] {
-    Presses::getInstance().back();
+    Presses::getInstance().onBack();
     highlight.highlightedWidget()->removeFromSuper();
     play.frames(1);
   };
@@ -201,7 +201,7 @@ TEST_F(Focus, whoGoesBackKnowsWhereHeComesTo) {
 
   auto popup = make<TVFocusList>("popup", 2);
   popup->add({.ownObj = button("yes")});
-  Presses::getInstance().back();
+  Presses::getInstance().onBack();
   highlight.setCurrentDefaultLists(popup.get());
   play.frames(1);
   ok();

@@ -92,7 +92,7 @@ TEST_F(Environment, aPlatformsTraitsAct) {
     Updates::getInstance().requestVersionInfo(true);
     pass(2000);
     EXPECT_EQ(shows("9.0.0"), isOn);
-    EXPECT_EQ(GlobalDataManager::getInstance().apiData.present(), isOn);
+    EXPECT_EQ(GlobalDataManager::getInstance().apiData.isPresent(), isOn);
     game->pause();
     game->resume();
     pass(100);

@@ -9,7 +9,7 @@ struct Errors : GameFixture {
   // Throws an error from inside the game's code.
   void fail(const std::string& text) {
     const TimerAnim wrong = callAfter(0, nullptr, [&] { throw GameError(text); });
-    pass(2 * Reaction::kLook);
+    pass(2 * Reaction::kSeeTime);
   }
 };
 

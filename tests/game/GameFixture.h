@@ -50,7 +50,7 @@ struct GameFixture : testing::Test {
   // Sets the answers of the television's application, from the next startGame().
   void setHostAnswers(const std::string& answers) {
     std::ofstream(folder + "/host") << answers;
-    const_cast<Options&>(app.options()).more["--host"] = folder + "/host";
+    const_cast<Options&>(app.options()).switchValues["--host"] = folder + "/host";
   }
 
   void startGame() {
@@ -71,17 +71,17 @@ struct GameFixture : testing::Test {
       frame();
   }
   // Waits for two frames, so that he has seen what he will press.
-  void look() { pass(20); }
+  void waitTwoFrames() { pass(20); }
   // Presses a key and waits long enough for a button to react.
   void press(Key key) {
-    look();
+    waitTwoFrames();
     game->key(key);
     pass(RemotePress::kDuration + 50);
   }
   // The television asks before it pays, and the player says yes.
   void confirmPayment() {
     ASSERT_TRUE(until([&] { return shows("确认支付"); }));
-    pass(Reaction::kLook);
+    pass(Reaction::kSeeTime);
     press(Key::Right);
     press(Key::Ok);
   }
@@ -101,7 +101,7 @@ struct GameFixture : testing::Test {
     touch(*named(name));
   }
   // Waits until a window has opened or closed, and the player has seen it.
-  void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + Reaction::kLook); }
+  void settle() { pass(SlidingWindow::kDelay + SlidingWindow::kDuration + Reaction::kSeeTime); }
   // Presses keys, the last of which opens or closes a window.
   void pressAndSettle(const std::vector<Key>& keys) {
     for (const Key key : keys) press(key);
@@ -200,7 +200,7 @@ struct GameFixture : testing::Test {
     options.waitForServers = [this] { letServersAnswer(); };
     options.platform = platform;
     options.data = folder + "/saved";
-    options.more["--web"] = "http://127.0.0.1:" + std::to_string(webPort) + "/";
+    options.switchValues["--web"] = "http://127.0.0.1:" + std::to_string(webPort) + "/";
     return options;
   }
 };

@@ -115,7 +115,7 @@ TEST_F(Players, whatOneWaitedForDoesNotReachTheNext) {
   letIn("poor");
   EXPECT_TRUE(until([&] { return shows("更新失败"); }, 1000)) << "the hand is over for the application too";
   ASSERT_TRUE(waitForLogin("poor") && until([&] { return SocketManager::getInstance().isLoggedIn(); }));
-  pass(Reaction::kLook);
+  pass(Reaction::kSeeTime);
   press(Key::Ok);
   EXPECT_TRUE(until([] { return findShown<BankruptcyDlg>(); }));
 }
@@ -150,7 +150,7 @@ TEST_F(Players, areAskedForWhereverTheyComeIn) {
   startSinglePlayer(1);
   letIn("VIP");
   ASSERT_TRUE(waitForLogin("VIP"));
-  pass(Reaction::kLook);
+  pass(Reaction::kSeeTime);
   press(Key::Back);
   EXPECT_TRUE(until([] { return myself().vipLevel == 5 && findShown<RewardSignView>(); }));
 

@@ -47,21 +47,21 @@ TEST_F(FakeWebApi, answersEachCallerOnceOrTheLastOne) {
   std::string answers;
   const auto note = [&](std::string who) {
     return [&answers, who](const WebReply& reply) {
-      answers += who + " " + (reply.present() ? "well" : reply.failure) + " ";
+      answers += who + " " + (reply.isPresent() ? "well" : reply.failure) + " ";
     };
   };
   web.execute("requireLoginConfig", nullptr, note("first"));
   play.frames(5);
   web.execute("requireLoginConfig", nullptr, note("second"));
-  letAnswer();
+  waitForReplies();
   EXPECT_EQ(answers, "second well ");
   EXPECT_EQ(sentCommands(), "requireLoginConfig requireLoginConfig ") << "the first one is not called back";
-  EXPECT_FALSE(ask("getTuiJianProduct").present());
+  EXPECT_FALSE(ask("getTuiJianProduct").isPresent());
   web.execute("getBankraptcyConfig", nullptr, note("one"));
   EventDispatcher::getInstance().dispatch(HttpManager::s_event, nullptr, "getBankraptcyConfig",
                                           HttpErrorType::TIMEOUT, {});
   EXPECT_EQ(answers, "second well ") << "that was another manager's";
-  letAnswer();
+  waitForReplies();
   EXPECT_EQ(answers, "second well one well ");
 
   answers.clear();
@@ -118,7 +118,7 @@ TEST_F(FakeWebApi, findsTheAddressThatAnswers) {
   data.players.myself().mtkey = "secret";
   for (int failedLogin = 0; failedLogin < 2; ++failedLogin) {
     addresses.requestNetConfig(false);
-    letAnswer();
+    waitForReplies();
   }
   EXPECT_EQ(logins, 1);
   EXPECT_EQ(data.constants.CommonUrl, there);

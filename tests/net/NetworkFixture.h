@@ -19,7 +19,7 @@ struct NetworkFixture : testing::Test {
     data.constants.CommonUrl = "http://127.0.0.1:" + std::to_string(servers->webPort()) + "/";
   }
   // Plays on until all requests are answered. The game's time stands still while the servers work.
-  void letAnswer() {
+  void waitForReplies() {
     HttpClient& client = HttpClient::getInstance();
     while (client.busy()) {
       while (client.performTransfers(100) > 0) {
@@ -31,7 +31,7 @@ struct NetworkFixture : testing::Test {
     JsonNode answer;
     bool isAnswered = false;
     web.execute(command, param, [&](const JsonNode& reply) { answer = reply, isAnswered = true; });
-    letAnswer();
+    waitForReplies();
     EXPECT_TRUE(isAnswered) << command;
     return answer;
   }

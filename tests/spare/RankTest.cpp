@@ -27,7 +27,7 @@ TEST_F(Ranks, showThreeBoardsAndACardAndPayTheRewardOnce) {
   go({L, L, D});
   for (int key = 0; key < 12 && highlighted() != "button"; ++key) press(D);
   go({OK, OK});
-  EXPECT_TRUE(until([&] { return myself().money == Account{}.money + kRankMoney; }));
+  EXPECT_TRUE(until([&] { return myself().money == Account{}.money + kDailyRankReward; }));
   EXPECT_EQ(sentRequests("requestRankReward").size(), 1u);
   EXPECT_EQ(sentRequests("getRankList").size(), 3u);
   close();
@@ -42,7 +42,7 @@ TEST_F(Ranks, aSecondOpeningSendsTheStoredTimeAndAnotherPlayerHasNone) {
   EXPECT_NE(time, 0);
   EXPECT_EQ(sentRequests("getRankList").back()["param"]["lasttime"], time);
   ++myself().mid;
-  EXPECT_FALSE(StoredReply(kSystemConfigDictKey_Value::RankTop).get().present());
+  EXPECT_FALSE(StoredReply(kSystemConfigDictKey_Value::RankTop).get().isPresent());
 }
 
 TEST_F(Ranks, aFailingServerLeavesNoWaitTellsNoAwardAndIsNotPestered) {
@@ -79,7 +79,7 @@ TEST_F(Ranks, aFailingServerLeavesNoWaitTellsNoAwardAndIsNotPestered) {
   for (const char* fault : {"refuse", "silence", "drop", "cut"}) {
     SCOPED_TRACE(fault);
     setFault("requestRankReward", fault);
-    pass(Reaction::kLook);
+    pass(Reaction::kSeeTime);
     go({OK});
     EXPECT_FALSE(shows("领取成功") || findShown<Loading>());
     EXPECT_TRUE(until([&] { return myself().money == accountCoins(); }));

@@ -105,7 +105,7 @@ class TestClient : public Client {
     wall = 56;
     hasWon = false;
     for (auto& [mid, amount] : coins) amount -= deal.serviceFee.value();
-    m_atDeal = coins;
+    m_coinsAtDeal = coins;
   }
   void onSwapRequest(const server::SwapReqCards& ask) { answer(client::SwapCard{ask.swapCard}); }
   void onSwapped(const server::SwapResCard& result) {
@@ -200,8 +200,8 @@ class TestClient : public Client {
     EXPECT_TRUE(wall == 0 || (winners == 3 && !m_isBloodFlow));
     for (const auto& player : end.playerList) {
       EXPECT_EQ(rows[player.mid], player.turnMoney);
-      if (!m_atDeal.empty()) {
-        EXPECT_EQ(m_atDeal[player.mid] + player.turnMoney, player.totalMoney);
+      if (!m_coinsAtDeal.empty()) {
+        EXPECT_EQ(m_coinsAtDeal[player.mid] + player.turnMoney, player.totalMoney);
       }
       if (player.mid == id) {
         EXPECT_EQ(player.cards, tiles.inOrder());
@@ -216,7 +216,7 @@ class TestClient : public Client {
   void onReconnect(const server::ReconnectSuccess& table) {
     coins = {{id, table.myMoney}};
     for (const auto& other : table.playerInfo) coins[other.userId] = other.money;
-    m_atDeal.clear();
+    m_coinsAtDeal.clear();
     hold(table.selfInfo.cardList);
     if (tiles.total() > 0) m_drawn = table.selfInfo.cardList.back();
     wall = table.remainCardCount;
@@ -230,7 +230,7 @@ class TestClient : public Client {
   bool m_isBloodFlow = false;
   int m_drawn = 0;
   std::array<int, 0x30> m_seen{};
-  std::map<int, int64_t> m_atDeal;
+  std::map<int, int64_t> m_coinsAtDeal;
   int64_t m_paymentSum = 0;  // the sum of all payments, which must be 0
 };
 

@@ -122,7 +122,7 @@ TEST_F(WebApiTest, paysForAnOrderOnceAndTellsTheGame) {
   device.ask("reportOrder", {{"order_id", order["ORDER"]}, {"bankrupt", 1}});
   const int64_t before = device.money();
   reportPayment(order["PAMOUNT"]);
-  EXPECT_EQ(device.money(), before + products()[0].coins * (100 + kReliefExtra) / 100);
+  EXPECT_EQ(device.money(), before + products()[0].coins * (100 + kReliefExtraPercent) / 100);
 }
 
 TEST_F(WebApiTest, paysWhatTheReliefPromisesThoughTheReportIsLost) {
@@ -134,7 +134,7 @@ TEST_F(WebApiTest, paysWhatTheReliefPromisesThoughTheReportIsLost) {
   device.logIn("TV_1");
   const Json order = device.ask("getOrderData", {}, "/?m=order&id=1&sitemid=1")["data"];
   device.ask("orderPaid", {{"order_id", order["ORDER"]}, {"amount", order["PAMOUNT"]}});
-  EXPECT_EQ(device.money(), kBankruptMoney - 1 + products()[0].coins * (100 + kReliefExtra) / 100);
+  EXPECT_EQ(device.money(), kBankruptMoney - 1 + products()[0].coins * (100 + kReliefExtraPercent) / 100);
 }
 
 TEST_F(WebApiTest, grantsNothingThatItCannotSave) {

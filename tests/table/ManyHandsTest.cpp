@@ -108,7 +108,7 @@ TEST_P(ManyHands, aloneNothingReachesTheAccount) {
   const Coins coins = totalCoins();
   for (int played = 1; played <= hands(); ++played) {
     playHand([&] {
-      expectTableWithoutRepairs();
+      expectTableWithoutCorrections();
       EXPECT_EQ(totalCoins(), coins);
     });
     pass(3000);
@@ -127,7 +127,7 @@ TEST_P(ManyHands, onlineTheCoinsShownAreTheServers) {
   setCoins(29000);
   quickStart();
   for (int played = 1; played <= hands(); ++played) {
-    playHand([&] { expectTableWithoutRepairs(); });
+    playHand([&] { expectTableWithoutCorrections(); });
     EXPECT_EQ(myself().money, accountCoins());
     EXPECT_TRUE(shows(trunNumberIntoThreeOneFormWithInt(accountCoins(), true)));
     pass(3000);
@@ -149,7 +149,7 @@ TEST_P(ManyHands, anyKeysWithGoodServersAndBadOnes) {
   std::mt19937 random(GetParam());
   SingleRoomState::s_seed = GetParam();
   comeToStartScreen(GetParam());
-  const auto watch = make<RepairWatch>();
+  const auto watch = make<CorrectionCheck>();
   for (int stretch = 0; stretch < howMany(4, 140); ++stretch) {
     SCOPED_TRACE(stretch);
     if (myself().mid > 0) servers->setCoins(myself().mid, kPurses[stretch / 2 % std::size(kPurses)]);

@@ -143,7 +143,7 @@ struct TableFixture : GameFixture {
         << count << " tiles, winners " << winners;
   }
   // Like expectConsistentTable(), and checks that the tiles never had to be laid anew.
-  void expectTableWithoutRepairs() {
+  void expectTableWithoutCorrections() {
     expectConsistentTable();
     EXPECT_EQ(tiles().correctedSeats(), 0);
   }
@@ -177,9 +177,10 @@ struct TableFixture : GameFixture {
 
 // Checks that no message causes tiles to be laid anew, except at a new table and while the player's discard
 // waits for the server's answer.
-struct RepairWatch : Object {
-  RepairWatch() {
-    EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this, &RepairWatch::onMessage);
+struct CorrectionCheck : Object {
+  CorrectionCheck() {
+    EventDispatcher::getInstance().registerEvent(SocketManager::s_serverMsg, this,
+                                                 &CorrectionCheck::onMessage);
   }
 
  private:

@@ -300,7 +300,7 @@ TEST_F(Tiles, theTileThatStandsUpIsTheOneThatGoes) {
       {"taps that go on from before the turn",
        [&] {
          tiles->setHandMode(HandMode::Wait), tap(1170), tiles->setHandMode(HandMode::OutCard);
-         pass(Reaction::kGlance + 50), tap(1170);
+         pass(Reaction::kNoticeTime + 50), tap(1170);
        },
        "", "c5"},
       {"a double click that begins a moment after the turn",
@@ -315,7 +315,7 @@ TEST_F(Tiles, theTileThatStandsUpIsTheOneThatGoes) {
   };
   for (const auto& one : cases) {
     hold("c12345");
-    pass(Reaction::kGlance);
+    pass(Reaction::kNoticeTime);
     one.does();
     EXPECT_EQ(textOf(went), one.went) << one.what;
     EXPECT_EQ(textOf(tiles->raisedCard()), one.raised) << one.what;
@@ -331,7 +331,7 @@ TEST_F(Tiles, theTableMayBeClosedByTheDiscardAndGetsTheFingersThatMissTheHand) {
   felt->setOnAction(nullptr, [&] { ++touches; });
   hold("c12345");
   tiles->setOnOutCard(nullptr, [&](CardValue) { tiles.reset(); });
-  pass(Reaction::kGlance);
+  pass(Reaction::kNoticeTime);
   tap(640, 300), tap(900);
   EXPECT_EQ(touches, 4);
   tap(1170);

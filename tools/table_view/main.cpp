@@ -57,7 +57,7 @@ int main(int count, char** values) {
         {{"--table", "FILE", "the scenes; tools/table_view/scenes.txt has all there is to see"}});
     options.title = "Table";
     options.platform = "desktop";  // key() sends the desktop's key codes
-    const std::string file = options.more["--table"];
+    const std::string file = options.switchValues["--table"];
     App app(std::move(options));
     TableViewProgram program(file);
     return app.run(program);

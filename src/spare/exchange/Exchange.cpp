@@ -77,11 +77,11 @@ bool checkLimit(const ExchangeInfo& item) {
 void postExchange(DrawingBase& window, const ExchangeInfo& item, const ExchangeOrder& order,
                   std::function<void()> done) {
   const auto onReply = [done = std::move(done)](const WebReply& reply) {
-    if (!reply.present()) showMsg(reply.userMessage("兑换失败"));
+    if (!reply.isPresent()) showMsg(reply.userMessage("兑换失败"));
     if (reply.granted() && done) done();
   };
   const auto evenIfCancelled = [before = ownAccount()](const WebReply& reply) {
-    if (reply.present()) showMsg(reply.userMessage(reply.granted() ? "" : "兑换失败"));
+    if (reply.isPresent()) showMsg(reply.userMessage(reply.granted() ? "" : "兑换失败"));
     if (reply.granted()) showChanges(reply, before);
   };
   claimAndWait(window, "兑换中...", "requestExchange", requestFor(item, order), onReply, evenIfCancelled);

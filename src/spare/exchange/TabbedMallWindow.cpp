@@ -46,7 +46,7 @@ void TabbedMallWindow::onClickTagWithTagType(State state) {
   }
   if (state != State_Exchange) return;
   awaitRows(*m_exchange.list, [this] {
-    ProductManager::getInstance().getExchangeList(answerTo(this, &TabbedMallWindow::onExchangeListReply));
+    ProductManager::getInstance().getExchangeList(callbackTo(this, &TabbedMallWindow::onExchangeListReply));
   });
 }
 

@@ -102,7 +102,7 @@ void FriendDataManager::ask(const char* command, nlohmann::json data, Servers::R
 }
 
 void FriendDataManager::onRequestAllFriends() {
-  ask("requestFriendList", {}, answerTo(this, &FriendDataManager::requestFriendList));
+  ask("requestFriendList", {}, callbackTo(this, &FriendDataManager::requestFriendList));
 }
 
 void FriendDataManager::requestFriendList(const WebReply& reply) {
@@ -154,7 +154,7 @@ void FriendDataManager::askForNextDetail() {
   std::erase_if(m_wantedDetails, [&](const WantedDetail& wanted) { return wanted.owner != cache().owner; });
   if (m_wantedDetails.empty()) return;
   ask("requestDetailFriendInform", {{"search_mid", m_wantedDetails.front().mid}},
-      answerTo(this, &FriendDataManager::requestDetailFriend));
+      callbackTo(this, &FriendDataManager::requestDetailFriend));
 }
 
 void FriendDataManager::requestDetailFriend(const WebReply& reply) {
@@ -185,7 +185,7 @@ void FriendDataManager::OnFriendNoticeNumRequest() {
 void FriendDataManager::OnUpdateFriendNotice(Servers::ReplyCallback done) {
   ask("requestFriendNotice", {}, [this, done](const WebReply& reply) {
     // An answer without notices means that the player has none, unless it is a refusal.
-    if (reply["allnotice"].present() || (reply.present() && reply["status"].integer() != 0)) {
+    if (reply["allnotice"].isPresent() || (reply.isPresent() && reply["status"].integer() != 0)) {
       requestFriendNotice(reply);
     } else {
       onCallingBack(kNoticeRequestFailed);
@@ -214,7 +214,7 @@ void FriendDataManager::requestFriendNotice(const WebReply& reply) {
 void FriendDataManager::OnDeleteFriendNotice(const std::string& notice_key, Servers::ReplyCallback done) {
   ask("deleteFriendNotice", {{"notice_key", notice_key}}, [this, notice_key, done](const WebReply& reply) {
     done(reply);
-    if (!reply.present()) return;
+    if (!reply.isPresent()) return;
     if (reply["status"].integer() == 0) deleteFriendNoticesByMid(idOf(JsonNode(notice_key)));
     if (reply["status"].integer() == -1) showMsg(PromptMessage("deleteFriendFailed"));
     OnUpdateFriendNotice();

@@ -54,11 +54,11 @@ void AvoidWallowWindow::onSubmitClick() {
   if (const char* prompt = judgeInputIllegal(name, number)) return showMsg(PromptMessage(prompt));
   Servers::getInstance().request("requestAvoidWallow",
                                  {{"mid", ownAccount().mid}, {"name", name}, {"idcard", number}},
-                                 answerTo(this, &AvoidWallowWindow::requestAvoidWallowCallBack));
+                                 callbackTo(this, &AvoidWallowWindow::requestAvoidWallowCallBack));
 }
 
 void AvoidWallowWindow::requestAvoidWallowCallBack(const WebReply& reply) {
-  if (!reply.present()) return showMsg(reply.failure);
+  if (!reply.isPresent()) return showMsg(reply.failure);
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   int flag = reply["status"].integer() == kCheckFailed ? kCheckFailed : kNotChecked;
   if (reply.granted()) {

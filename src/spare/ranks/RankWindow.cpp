@@ -82,7 +82,7 @@ void RankWindow::choose(Page& page) {
   // An empty board of the contest is requested again, as it may have players by now.
   if (isFilled(*page.list) && page.list->getCount() > 0) return;
   askForRows(*page.list, "requestContestRank", {{"gamedata", page.board->type}},
-             answerTo(this, &RankWindow::getContestRankCallBack));
+             callbackTo(this, &RankWindow::getContestRankCallBack));
 }
 
 void RankWindow::showRows(Page& page, std::vector<RankEntry> entries) {
@@ -97,7 +97,7 @@ void RankWindow::requestRankList(Page& page) {
     other.tab->need<Image>("tab_t")->setFile("rank/" + std::string(other.board->tab) +
                                              (&other == &page ? "_2.png" : "_1.png"));
   const StoredReply stored(page.board->storedAs);
-  if (stored.get().present()) updateMyDataInfoView(page, stored.get()["data"]);
+  if (stored.get().isPresent()) updateMyDataInfoView(page, stored.get()["data"]);
   if (isFilled(*page.list)) return;
   const nlohmann::json wanted = {
       {"mid", myself().mid}, {"lasttime", stored.time()}, {"type", page.board->type}};
@@ -112,12 +112,12 @@ void RankWindow::getRankCallBack(Page& page, const WebReply& reply) {
   if (reply.granted() && reply["data"]["type"].integer() != page.board->type) return;
   if (reply.granted()) stored.store(reply);
   const JsonNode board = stored.get()["data"];
-  if (!reply.present() || !board.present()) return;
+  if (!reply.isPresent() || !board.isPresent()) return;
   if (page.board->type == kTop) {
     const RankEntry info = RankEntry::parse(board["info"]);
     m_own.winmoney = info.money;
     m_own.level = info.level;
-    m_own.record = board["info"].present() ? info.record : "";
+    m_own.record = board["info"].isPresent() ? info.record : "";
     showReward(board, GetStrFromJsonTable(stored.get(), "msg", reply.userMessage("")));
   } else if (page.board->type == kWealth) {
     const RankEntry info = RankEntry::parse(board);
@@ -154,7 +154,7 @@ void RankWindow::requestRankReward() {
 // ---- The contest
 
 void RankWindow::getContestRankCallBack(const WebReply& reply) {
-  if (reply.present() && !reply.granted()) showMsg("获取数据失败!");
+  if (reply.isPresent() && !reply.granted()) showMsg("获取数据失败!");
   if (!reply.granted()) return;
   for (Page& page : m_pages) {
     if (reply["type"].integer() != page.board->type) continue;
@@ -175,7 +175,7 @@ RankRow::OnPhoto RankWindow::opensCard(const std::string& waitText) {
     askAndWait(*this, waitText, HttpModule::kProfiles, wanted,
                [this, photo = entry.photo](const WebReply& reply) {
                  const JsonNode profile = reply["users"][0];
-                 if (!reply.granted() || !profile.present())
+                 if (!reply.granted() || !profile.isPresent())
                    return showMsg(reply.userMessage("获取数据失败!"));
                  CustomNode::open(make<RankUserInfo>(profile, photo), this);
                });

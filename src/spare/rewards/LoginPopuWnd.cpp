@@ -109,7 +109,7 @@ void LoginPopuWnd::requireOpenSignNode() {
   const StoredReply config(kSystemConfigDictKey_Value::signInfoData);
   m_page->showConfig(config.get());
   Servers::getInstance().request("getSignConfig", {{"lastTime", std::max(1ll, config.time())}},
-                                 answerTo(this, &LoginPopuWnd::getSignConfigCallBack));
+                                 callbackTo(this, &LoginPopuWnd::getSignConfigCallBack));
 }
 
 void LoginPopuWnd::getSignConfigCallBack(const WebReply& reply) {
@@ -132,12 +132,12 @@ void LoginPopuWnd::claimInMonth(const char* command, const nlohmann::json& data,
                                 const char* refused, Servers::ReplyCallback granted) {
   const auto showResult = [=](const WebReply& reply) {
     if (reply.granted()) return granted(reply);
-    showMsg(reply.present() ? reply.userMessage(refused) : failed);
+    showMsg(reply.isPresent() ? reply.userMessage(refused) : failed);
   };
   claimAndWait(*this, kLoading, command, data, showResult, [self = Ref(this)](const WebReply& reply) {
     if (!self) return;
-    if (reply.granted() && reply["info"].present()) return self->takeMonth(reply["info"]);
-    Servers::getInstance().request("getSignInfo", device(), answerTo(self.get(), &LoginPopuWnd::takeMonth));
+    if (reply.granted() && reply["info"].isPresent()) return self->takeMonth(reply["info"]);
+    Servers::getInstance().request("getSignInfo", device(), callbackTo(self.get(), &LoginPopuWnd::takeMonth));
   });
 }
 

@@ -124,17 +124,17 @@ void TaskInRoom::updataCompliteTaskUI() {
 void TaskInRoom::requireTaskData() {
   m_compliteTaskIds.clear();
   Servers::getInstance().request("getTaskList", m_tasks.request(),
-                                 answerTo(this, &TaskInRoom::getTaskListCallBack));
+                                 callbackTo(this, &TaskInRoom::getTaskListCallBack));
 }
 
 void TaskInRoom::getTaskListCallBack(const WebReply& reply) {
-  const std::vector<Task> rows = reply.present() ? m_tasks.read(reply) : std::vector<Task>();
+  const std::vector<Task> rows = reply.isPresent() ? m_tasks.read(reply) : std::vector<Task>();
   for (const Task& task : rows)
     if (task.isFinished()) m_compliteTaskIds.insert(task.taskId);
   updataCompliteTaskUI();
   if (rows.empty()) {
     m_loadingImg->setVisible(false);
-    if (m_beOut || m_moving) showMsg(reply.present() ? Tasks::kNoneCame : Tasks::kNotFetched);
+    if (m_beOut || m_moving) showMsg(reply.isPresent() ? Tasks::kNoneCame : Tasks::kNotFetched);
     return failRows(*m_list);
   }
   m_rows = rows;
@@ -188,7 +188,7 @@ void TaskInRoom::claim(const char* command, const nlohmann::json& data, std::set
 
 void TaskInRoom::getRewardFinish(const WebReply& reply, const std::set<long long>& taskIds) {
   showMsg(reply.userMessage(reply.granted() ? "领取成功" : "领奖失败"));
-  if (!reply.present()) return;
+  if (!reply.isPresent()) return;
   // A refusal means that the tasks shown are out of date: a new day has begun, or an answer was lost.
   if (!reply.granted()) return requireTaskData();
   // Play the animation here, since the table only shows the new number of coins.

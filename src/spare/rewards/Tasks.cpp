@@ -14,7 +14,7 @@ Task taskOf(const JsonNode& state, const JsonNode& contents) {
             .reward = GetIntFromJsonTable(state, "reward")};
   const std::string id = std::to_string(task.taskId);
   const JsonNode content = contents["list"][id];
-  if (!content.present()) return task;
+  if (!content.isPresent()) return task;
   task.goal = GetIntFromJsonTable(content, "goal", -1);
   task.jump = GetIntFromJsonTable(content, "jump", Task::kLobby);
   if (task.reward == 0) task.reward = GetIntFromJsonTable(content, "reward");
@@ -54,12 +54,12 @@ nlohmann::json Tasks::request() const {
 }
 
 std::vector<Task> Tasks::read(const JsonNode& reply) {
-  if (reply["time"].present()) m_contents.store(reply);
+  if (reply["time"].isPresent()) m_contents.store(reply);
   std::vector<Task> tasks;
   for (const JsonNode& state : inOrder(reply["user_task"])) tasks.push_back(taskOf(state, m_contents.get()));
   m_noneCame = tasks.empty();
   const auto isUnknown = [&](const Task& task) {
-    return !m_contents.get()["list"][std::to_string(task.taskId)].present();
+    return !m_contents.get()["list"][std::to_string(task.taskId)].isPresent();
   };
   if (m_noneCame || std::ranges::any_of(tasks, isUnknown)) m_contents.store({});
   return tasks;

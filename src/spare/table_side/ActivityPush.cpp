@@ -28,7 +28,7 @@ void ActivityPush::askToshowActivityPopu() {
     m_hasSettings = false;
     m_askedFor = ownAccount().mid;
     return Servers::getInstance().request("taskEnforcepush", whoAsks(),
-                                          answerTo(this, &ActivityPush::ActivityPushCallBack));
+                                          callbackTo(this, &ActivityPush::ActivityPushCallBack));
   }
   MahjongCacheData& cache = MahjongCacheData::getInstance();
   const std::string dict = dictOf(m_askedFor);
@@ -44,7 +44,7 @@ void ActivityPush::askToshowActivityPopu() {
 }
 
 void ActivityPush::ActivityPushCallBack(const WebReply& reply) {
-  if (!reply.present()) return;
+  if (!reply.isPresent()) return;
   constexpr int kNoPush = -1;
   const bool isOn = reply.granted();
   m_hasSettings = isOn || reply["status"].integer() == kNoPush;

@@ -40,7 +40,7 @@ RoomActivity::RoomActivity()
 
 void RoomActivity::requestInfo() {
   const auto onReply = [this](const WebReply& reply) {
-    if (reply["data"].present()) return updateInfo(reply);
+    if (reply["data"].isPresent()) return updateInfo(reply);
     showMsg(reply.userMessage("网络数据有误，请稍候重试。"));
     close();
   };

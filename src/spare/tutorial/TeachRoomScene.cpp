@@ -174,5 +174,5 @@ void TeachRoomScene::clear() {
   removeAllChildren();
   if (m_prompt) m_prompt->close();
   m_room.hand().tiles().tintBySuit(std::nullopt);
-  m_room.interruptRoomUserInfo();
+  m_room.closeProfileForGame();
 }

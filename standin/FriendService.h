@@ -12,11 +12,11 @@ class Table;
 
 // The game server's part for friends. It passes messages between players, and answers for robots.
 // The sender's id, name and table are not taken from his message, but looked up.
-class FriendDesk {
+class FriendService {
  public:
   static constexpr size_t kMostFriends = 50;  // also the limit for unanswered friend requests
 
-  FriendDesk(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
+  FriendService(Lobby& lobby, Accounts& accounts) : m_lobby(lobby), m_accounts(accounts) {}
 
   void handleMessage(int mid, const client::FriendMessage& message);
   // Sends FRIEND_CMD_LOGIN or FRIEND_CMD_LOGOUT to the player's friends.

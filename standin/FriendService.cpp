@@ -1,4 +1,4 @@
-#include "standin/FriendDesk.h"
+#include "standin/FriendService.h"
 
 #include <algorithm>
 
@@ -19,7 +19,7 @@ Whereabouts whereaboutsOf(int robotMid) {
 
 }  // namespace
 
-void FriendDesk::handleMessage(int mid, const client::FriendMessage& message) {
+void FriendService::handleMessage(int mid, const client::FriendMessage& message) {
   const int other = message.friendId;
   switch (message.secondcmd) {
     case FRIEND_CMD_ADD_FRI:
@@ -48,7 +48,7 @@ void FriendDesk::handleMessage(int mid, const client::FriendMessage& message) {
 // ---- Becoming friends, and parting
 
 // The request stays in the other player's notices until he answers, even if he is offline now.
-void FriendDesk::request(int mid, int other) {
+void FriendService::request(int mid, int other) {
   const auto answer = [&](bool yes) {
     send(mid, other, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = yes ? kYes : kNo});
   };
@@ -60,14 +60,14 @@ void FriendDesk::request(int mid, int other) {
   send(other, mid, {.secondcmd = FRIEND_CMD_ADD_FRI});
 }
 
-void FriendDesk::answerRequest(int mid, int asker, bool yes) {
+void FriendService::answerRequest(int mid, int asker, bool yes) {
   const bool wasAsked = m_accounts.change(mid).friendRequests.erase(asker) > 0;
   const int result = wasAsked && yes && befriend(mid, asker) ? kYes : kNo;
   if (wasAsked) send(asker, mid, {.secondcmd = FRIEND_CMD_ADD_FRI_RET, .result = result});
   if (yes) send(mid, asker, {.secondcmd = FRIEND_CMD_ADD_FRI_RET_RET, .result = result});
 }
 
-bool FriendDesk::befriend(int mid, int other) {
+bool FriendService::befriend(int mid, int other) {
   const auto isFull = [&](int one) { return m_accounts.at(one).friends.size() >= kMostFriends; };
   const bool isPerson = m_accounts.find(other) != nullptr;
   if (isFull(mid) || (isPerson ? isFull(other) : !robotPlayer(other))) return false;
@@ -80,7 +80,7 @@ bool FriendDesk::befriend(int mid, int other) {
   return true;
 }
 
-void FriendDesk::unfriend(int mid, int other) {
+void FriendService::unfriend(int mid, int other) {
   const bool wereFriends = m_accounts.change(mid).friends.erase(other) > 0;
   send(mid, other, {.secondcmd = FRIEND_CMD_DEL_FRI_RET, .result = wereFriends ? kYes : kNo});
   if (!wereFriends || !m_accounts.find(other)) return;
@@ -90,28 +90,28 @@ void FriendDesk::unfriend(int mid, int other) {
 
 // ---- Who is online
 
-bool FriendDesk::isOnline(int mid) const {
+bool FriendService::isOnline(int mid) const {
   return robotPlayer(mid) ? whereaboutsOf(mid) != Whereabouts::Offline : m_lobby.isOnline(mid);
 }
 
-void FriendDesk::listOnline(int mid) {
+void FriendService::listOnline(int mid) {
   server::FriendMessage list{.secondcmd = FRIEND_CMD_UID_All_ONLINE_FRIEND_LIST};
   std::ranges::copy_if(m_accounts.at(mid).friends, std::back_inserter(list.online),
                        [this](int other) { return isOnline(other); });
   send(mid, 0, list);
 }
 
-void FriendDesk::announce(int mid, FriendCommand command) {
+void FriendService::announce(int mid, FriendCommand command) {
   for (const int other : m_accounts.at(mid).friends) send(other, mid, {.secondcmd = command});
 }
 
 // ---- Tables
 
-bool FriendDesk::hasFriendAt(int mid, const Table& table) const {
-  return std::ranges::any_of(m_accounts.at(mid).friends, [&](int other) { return table.hasSeatFor(other); });
+bool FriendService::hasFriendAt(int mid, const Table& table) const {
+  return std::ranges::any_of(m_accounts.at(mid).friends, [&](int other) { return table.hasMember(other); });
 }
 
-void FriendDesk::track(int mid, int other) {
+void FriendService::track(int mid, int other) {
   const server::FriendMessage answer{.secondcmd = FRIEND_CMD_TRACK_IP};
   if (!areFriends(mid, other) || !isOnline(other)) return send(mid, other, answer);
   if (!robotPlayer(other)) return send(mid, other, answer, m_lobby.tableOf(other));
@@ -124,31 +124,31 @@ void FriendDesk::track(int mid, int other) {
   send(mid, other, answer, &table);
 }
 
-void FriendDesk::invite(int mid, int other) {
+void FriendService::invite(int mid, int other) {
   const auto answer = [&](int result) {
     send(mid, other, {.secondcmd = FRIEND_CMD_INVITE_OTHER_RET2, .result = result});
   };
   Table* table = m_lobby.tableOf(mid);
-  if (!areFriends(mid, other) || !table || !table->hasRoom()) return answer(kImpossible);
+  if (!areFriends(mid, other) || !table || !table->hasFreeSeat()) return answer(kImpossible);
   if (!isOnline(other)) return answer(kNotOnline);
   if (robotPlayer(other)) return answer(inviteRobot(*table, other));
   m_invitations.emplace(mid, other);
   send(other, mid, {.secondcmd = FRIEND_CMD_INVITE_OTHER_IP}, table);
 }
 
-int FriendDesk::inviteRobot(Table& table, int other) {
+int FriendService::inviteRobot(Table& table, int other) {
   if (whereaboutsOf(other) == Whereabouts::AtFullTable) return kInHand;
   return table.seatInvitedRobot(other) ? kYes : kNo;
 }
 
 // ---- Messages
 
-std::string FriendDesk::nameOf(int mid) const {
+std::string FriendService::nameOf(int mid) const {
   if (const Account* account = m_accounts.find(mid)) return account->name;
   return robotPlayer(mid) ? robotPlayer(mid)->name : "";
 }
 
-void FriendDesk::send(int mid, int other, server::FriendMessage message, const Table* table) {
+void FriendService::send(int mid, int other, server::FriendMessage message, const Table* table) {
   message.myId = mid;
   message.myName = nameOf(mid);
   message.friendId = other;
@@ -158,7 +158,7 @@ void FriendDesk::send(int mid, int other, server::FriendMessage message, const T
     message.ipStr = address.ip;
     message.port = address.port;
     message.roomID = address.roomId;
-    message.roomCount = table->hasRoom() ? table->people() : kSeats;
+    message.roomCount = table->hasFreeSeat() ? table->people() : kSeats;
     message.roomType = Table::kType;
     message.roomDi = table->level().stake;
     message.server_type = table->level().hasBloodFlow;
