@@ -169,7 +169,7 @@ Options Options::parse(int argc, char** argv, const std::string& usage, std::vec
 }
 
 App::App(Options options) : m_options(std::move(options)) {
-  if (m_options.share.empty()) m_options.share = besideProgram("share");
+  if (m_options.share.empty()) m_options.share = besideProgramFolder("share");
   if (m_options.data.empty()) m_options.data = homeFolder();
   if (m_options.headless) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");

@@ -58,7 +58,7 @@ bool writeFileQuickly(const std::string& path, const std::string& text) {
   return replaceFile(path, text, false);
 }
 
-std::string besideProgram(const std::string& path) {
+std::string besideProgramFolder(const std::string& path) {
   std::error_code error;
   const auto self = std::filesystem::read_symlink("/proc/self/exe", error);
   return (self.parent_path().parent_path() / path).string();

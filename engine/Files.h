@@ -12,7 +12,7 @@ bool writeFileAtomically(const std::string& path, const std::string& text);
 bool writeFileQuickly(const std::string& path, const std::string& text);
 
 // The full path of something beside the program's folder, such as "share" beside "bin".
-std::string besideProgram(const std::string& path);
+std::string besideProgramFolder(const std::string& path);
 
 // The MD5 digest as 32 lower-case hexadecimal digits.
 std::string md5(const std::string& text);

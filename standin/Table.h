@@ -39,7 +39,7 @@ class Table : TableSeats {
   bool hasMember(int mid) const { return seatOf(mid) >= 0; }
   bool isDeserted() const;
 
-  // Keeps a seat for the player, in place of a robot. hasRoom() must be true.
+  // Keeps a seat for the player, in place of a robot. hasFreeSeat() must be true.
   void reserveSeat(int mid);
   // Seats an invited robot in place of an uninvited one. Returns false if there is none to replace.
   bool seatInvitedRobot(int robotMid);

@@ -54,9 +54,9 @@ class WebServer {
   std::atomic<bool> m_hasEnded = false;
 
   std::mutex m_mutex;
-  std::condition_variable m_closing;
+  std::condition_variable m_holdEnd;
   bool m_isClosing = false;
-  int m_unansweredRequests = 0;         // requests left without an answer since the start
+  int m_silencedRequests = 0;           // requests left without an answer since the start
   int m_activeRequests = 0;             // requests that are going to be answered
   std::optional<double> m_steppedTime;  // milliseconds
   std::multiset<double> m_dues;         // when each request that is held back will be answered

@@ -1,6 +1,5 @@
 #include "core/Press.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/FrameClock.h"
@@ -58,7 +57,7 @@ void Presses::runClick(const Press& press, const std::function<void()>& click) {
 }
 
 bool Presses::acceptOnce(const Press& press) {
-  if (std::max(press.seriesStart, press.chosenAt) < m_spentAt) return false;
-  m_spentAt = FrameClock::getInstance().now();
+  if (press.begun() <= m_lastAccepted) return false;
+  m_lastAccepted = press.begun();
   return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 #include <optional>
@@ -24,6 +25,8 @@ struct Press {
   double seriesStart = -HUGE_VAL;  // when its series of quick presses began
   double chosenAt = -HUGE_VAL;  // when the player last chose what to press: by an arrow, or with the finger
 
+  // When he began to press what he presses now.
+  double begun() const { return std::max(seriesStart, chosenAt); }
   // Whether he has chosen it, or has had time to see it.
   bool isMeantFor(double shown) const { return chosenAt > shown || at >= shown + Reaction::kSeeTime; }
   // Whether he has looked at it, and only then begun to press.
@@ -61,5 +64,6 @@ class Presses : public Single<Presses> {
   Press m_key, m_finger{.isFinger = true};
   Point m_fingerAt;
   std::optional<Press> m_acting;
-  double m_spentAt = -HUGE_VAL, m_backAt = -HUGE_VAL;
+  double m_lastAccepted = -HUGE_VAL;  // begun() of the last press that acceptOnce() accepted
+  double m_backAt = -HUGE_VAL;
 };

@@ -14,7 +14,7 @@ void ResImage::setFile(const PictureSource& source, std::optional<ImageFormat> f
       std::holds_alternative<AtlasEntry>(m_source) && !m_gray && m_shape.empty() ? m_path : "";
   m_source = source;
   const ResConfig& config = ResConfig::current();
-  const std::string prefix = config.pathPicker ? config.pathPicker(fileName()) : "";
+  const std::string prefix = config.prefixPicker ? config.prefixPicker(fileName()) : "";
   m_path = prefix + fileName();
   if (!format && config.formatPicker) format = config.formatPicker(prefix, fileName());
   m_format = format.value_or(kRGBA8888);

@@ -38,7 +38,7 @@ struct ResConfig {
   std::array<double, 3> textColor{0, 0, 0};
   Align textAlign = kAlignLeft;
 
-  std::function<std::string(const std::string& file)> pathPicker;  // returns a prefix for a picture's path
+  std::function<std::string(const std::string& file)> prefixPicker;  // returns a prefix for a picture's path
   std::function<std::optional<ImageFormat>(const std::string& prefix, const std::string& file)> formatPicker;
 };
 
@@ -80,7 +80,7 @@ class ResImage : public ResBase {
   void askForTexture();
 
   PictureSource m_source;
-  std::string m_path;  // the file's path, with the prefix from pathPicker
+  std::string m_path;  // the file's path, with the prefix from prefixPicker
   ImageFormat m_format = kRGBA8888;
   ImageFilter m_filter = kFilterLinear;
   bool m_gray = false;

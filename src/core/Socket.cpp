@@ -27,14 +27,14 @@ Socket::~Socket() {
 void Socket::open(const std::string& ip, int port) {
   m_ip = ip, m_port = port;
   m_tries = 0, m_wasConnected = false;
-  m_eventTimer.reset();
+  m_timer.reset();
   m_link.open(ip, port);
 }
 
 void Socket::close(Closing mode) {
   m_link.close();
-  m_eventTimer.reset();
-  if (mode == kInBackground) m_eventTimer = callAfter(0, nullptr, [this] { report(kSocketUserClose); });
+  m_timer.reset();
+  if (mode == kInBackground) m_timer = callAfter(0, nullptr, [this] { report(kSocketUserClose); });
 }
 
 void Socket::handleEvent(TcpLink::Event event, std::string_view packet) {
@@ -46,7 +46,7 @@ void Socket::handleEvent(TcpLink::Event event, std::string_view packet) {
       return report(std::exchange(m_wasConnected, true) ? kSocketConnectivity : kSocketConnected);
     case TcpLink::Event::ConnectFailed:
       if (m_tries++ >= m_reconnectTimes) return report(kSocketConnectFailed);
-      m_eventTimer = callAfter(m_reconnectInterval, nullptr, [this] { m_link.open(m_ip, m_port); });
+      m_timer = callAfter(m_reconnectInterval, nullptr, [this] { m_link.open(m_ip, m_port); });
       return report(kSocketReconnecting);
   }
 }

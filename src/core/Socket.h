@@ -54,5 +54,5 @@ class Socket {
   int m_reconnectTimes = 0, m_tries = 0;
   double m_reconnectInterval = 0;
   bool m_wasConnected = false;
-  TimerAnim m_eventTimer;  // waits for the next try, or to report kSocketUserClose
+  TimerAnim m_timer;  // waits for the next try, or to report kSocketUserClose
 };

@@ -71,7 +71,7 @@ class StateMachine : public Single<StateMachine> {
   std::pair<Entry, bool> getNewState(int state);
   void switchState(bool needsLoading, bool isPopup, Entry last, bool releaseLast, std::optional<int> style);
   void loadAndRun();
-  void releaseAbandoned();
+  void releaseOldStates();
   void runSwitch();
   void onSwitchEnd();
   static void cleanState(Entry entry);
@@ -81,11 +81,11 @@ class StateMachine : public Single<StateMachine> {
   std::map<int, Style> m_styles;
   std::vector<Entry> m_states;
   Entry m_lastState;               // the screen being left, if it is off the stack
-  Ref<State> m_lastBelow;          // the screen being left, if it stays below the new one
-  std::vector<Entry> m_abandoned;  // screens that an interrupted change was leaving, to be closed
+  Ref<State> m_coveredState;       // the screen being left, if it stays below the new one
+  std::vector<Entry> m_oldStates;  // screens that an interrupted change was leaving, to be closed
   bool m_isNewStatePopup = false;
   std::optional<int> m_style;
-  int m_switches = 0;  // number of changes begun so far
+  int m_switchNumber = 0;  // number of changes begun so far
   TimerAnim m_loadingAnim;
   std::deque<std::function<void()>> m_changes;  // the first is in progress
 };

@@ -65,11 +65,7 @@ void SlidingWindow::stopSlide() {
 }
 
 bool SlidingWindow::onBack() {
-  if (m_isPlaying) {
-    hide();
-  } else {
-    popWindowUp();
-  }
+  popWindowUp();
   return true;
 }
 

@@ -29,7 +29,7 @@ void GameServices::reconnect() {
   if (!leavesTable) HallConnector::getInstance().openHallSocketAndLogin();
 }
 
-void GameServices::getNewMoney() {
+void GameServices::requestTableCoins() {
   SocketManager::getInstance().sendPack(client::GetNewMoney{myself().mid});
 }
 

@@ -9,7 +9,7 @@ class GameServices : public Servers, public Messages, public Dialogs, public Sho
   void request(const std::string& command, const nlohmann::json& data, ReplyCallback onReply,
                const std::string& address) override;
   void reconnect() override;
-  void getNewMoney() override;
+  void requestTableCoins() override;
 
   void showMsg(const std::string& text) override;
   void showSticky(const std::string& text) override;

@@ -79,7 +79,7 @@ class GlobalDataManager : public Object, public Single<GlobalDataManager> {
   bool m_mayHaveChangedItems = false;  // a claim may have changed points or item cards
   JsonNode m_gonggaoData;
   bool m_isAutoGonggao = true, m_isNoticeHeld = false;
-  bool m_hasShowBankTips = false;       // the player knows that he gets no more free coins today
+  bool m_hasShownLimit = false;         // the player knows that he gets no more free coins today
   std::map<std::string, int> m_claims;  // commands under way, each with its player's id
   RetryTimer m_coinsRetry{true}, m_cardsRetry{true}, m_hallConfigRetry{true}, m_lateCoinsRetry,
       m_vipInfoRetry;

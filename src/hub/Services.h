@@ -26,7 +26,7 @@ class Servers : public Single<Servers> {
   // Closes the connection to the game server and opens it again, for a player who is logged in.
   virtual void reconnect() = 0;
   // Makes the game server report the coins of everybody at the player's table.
-  virtual void getNewMoney() = 0;
+  virtual void requestTableCoins() = 0;
 };
 
 // Passes an answer to a member function, unless its object is closed by then.

@@ -112,7 +112,7 @@ void HallGameController::onServerMsg(ServerMsg msg) {
     }
   }
   if (msg.as<server::JoinGame2>()) {
-    // He has cancelled the wait for this table, and asked for another one since.
+    // The player has cancelled the wait for this table, and asked for another one since.
     if (m_unanswered > 0 && --m_unanswered > 0) return;
     // A player who has cancelled the wait still goes to the table, but is not made ready there.
     if (!LoadingView::loaded()) shared().isDirectEnterRoom = false;

@@ -57,7 +57,7 @@ class HandPlay : public Object {
 
   void recordPlayers();
   void reconnectToMissedHand();
-  bool endSwap();
+  bool checkSwapIsOver();
   int discardTime() const;
   void reconnectIfHandIsWrong();
   void noteWin(const TileWon& won);

@@ -168,6 +168,7 @@ void TextEditor::key(Key key) {
     case Key::Ok:
       return m_keys[m_row][m_column].button->click();
     case Key::Back:
+      presses.onBack();
       return m_cancel();
     default:
       return;

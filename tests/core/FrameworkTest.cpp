@@ -396,7 +396,7 @@ TEST(Resources, takeTheDefaultsForWhatNobodyNames) {
                           .fontSize = 40,
                           .textColor = {1, 2, 3},
                           .textAlign = kAlignRight,
-                          .pathPicker = [](auto&) { return "ui/"; },
+                          .prefixPicker = [](auto&) { return "ui/"; },
                           .formatPicker = [](auto&, auto&) { return kRGBGray; }};
   const ResText::Look look = ResText::lookOf({}, "", {}, {}, 0, {}, kTextSingleLine);
   EXPECT_EQ(std::tuple(look.align, look.fontName, look.fontSize, look.r, look.g),

@@ -15,7 +15,7 @@ struct FakeServices : Servers, Messages, Dialogs, Shop {
     onReply(json::decode_node(replies[command]));
   }
   void reconnect() override { calls += "reconnect "; }
-  void getNewMoney() override { calls += "newMoney "; }
+  void requestTableCoins() override { calls += "newMoney "; }
   void showMsg(const std::string& text) override { calls += text + " "; }
   void showSticky(const std::string& text) override { calls += "[" + text + "] "; }
   void hideSticky() override { calls += "[] "; }

@@ -118,7 +118,7 @@ struct ResourceConfig {
 
 // From this call on, the paths of pictures get no prefix, and `config` gives the formats.
 inline void installPickers(const ResourceConfig& config = {}) {
-  ResConfig::current().pathPicker = nullptr;
+  ResConfig::current().prefixPicker = nullptr;
   ResConfig::current().formatPicker = [config](const std::string&, const std::string& file) {
     return config.formatOf(file);
   };
