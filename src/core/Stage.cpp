@@ -12,7 +12,7 @@
 #include "engine/FrameClock.h"
 
 namespace {
-constexpr double kTremble = 5;  // layout units; a finger that has moved no further still taps
+constexpr double kTremble = 5.01;  // layout units; a finger that has moved by 5 still taps
 
 const DrawingBase& rootOf(const DrawingBase& drawing) {
   return drawing.getParent() ? rootOf(*drawing.getParent()) : drawing;

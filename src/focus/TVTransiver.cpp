@@ -188,6 +188,7 @@ void TVTransiver::moveDown() {
 
 void TVTransiver::move(const Side& side) {
   Presses::getInstance().onKey();
+  keepHighlight();  // a new screen may not have its highlight yet
   const Ref<DrawingBase> before = Stage::getInstance().highlighted();
   if (before && !Stage::getInstance().hasShown(*before)) return;
   moveHighlight(side);
@@ -319,5 +320,7 @@ void TVTransiver::ignoreKeysForAMoment() {
 }
 
 bool TVTransiver::ignoresKeys() const {
-  return FrameClock::getInstance().now() < m_ignoresKeysUntil;
+  const DrawingBase* widget = highlightedWidget();
+  return FrameClock::getInstance().now() < m_ignoresKeysUntil ||
+         (widget && !Stage::getInstance().hasShown(*widget));
 }

@@ -27,6 +27,9 @@ class HallGameScene : public GameScene {
   void onUpdataUserInfo();
   void onUpdataOnlineNum(const server::RoomLeverNum& online);
   void onReturnClick();
+  // Whether the press goes on from the quick-start button. Such clicks must lead to a table, wherever they
+  // fall.
+  bool isForQuickStart(const Press& press) const;
   // Links the buttons. `areFirst`: no rooms were shown before, so the highlight may leave the close button.
   void linkButtons(bool areFirst);
 

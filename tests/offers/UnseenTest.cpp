@@ -22,6 +22,21 @@ TEST_F(Unseen, keysFromTheFrameThatFirstDrawsTheMallOrderNothing) {
   EXPECT_EQ(ordered(), 0u);
 }
 
+TEST_F(Unseen, keysFromBeforeTheLobbyDoNothingThere) {
+  comeToStartScreen();
+  for (const Key key : {Key::Left, Key::Back}) {
+    while (highlighted() != "game_hall_btn") press(Key::Down);
+    game->key(Key::Ok);
+    while (!named("room1")) frame();
+    const std::string before = highlighted();
+    game->key(key);
+    pass(1000);
+    EXPECT_TRUE(named("room1") && highlighted().starts_with("room")) << int(key);
+    EXPECT_TRUE(!before.starts_with("room") || before == highlighted()) << int(key);
+    pressAndSettle({Key::Back});
+  }
+}
+
 TEST_F(Unseen, backClosesNoWindowThatIsNotToBeSeenYet) {
   comeToStartScreen();
   for (const double ms : {0, 50, 200, 350}) {

@@ -170,23 +170,26 @@ TEST_F(Play, tapsAtOnePlaceLeadToATableAndPlayThere) {
   }
 }
 
-TEST_F(Play, tapsOnQuickStartLeadToATableAlsoIfTheRoomBelowThemRefusesHim) {
+TEST_F(Play, tapsOnQuickStartLeadToATableWhateverLiesBelowThem) {
   comeToStartScreen();
   const Rect button = named("quick_start_btn")->placeOnScreen();
   const struct {
     Coins coins;
-    double height;
+    Point place;  // parts of the button's size
     const char* said;
-  } cases[] = {{10000, 0.9, "您的金币不足以进入该房间"}, {2'000'000, 0.5, "赶快去更高级别的场次"}};
-  for (const auto& it : cases) {
-    setCoins(it.coins);
+  } cases[] = {{10000, {0.5, 0.9}, "您的金币不足以进入该房间"},
+               {2'000'000, {0.5, 0.5}, "赶快去更高级别的场次"},
+               {200'000, {0.95, 0.5}, ""}};
+  for (const auto& [coins, place, said] : cases) {
+    setCoins(coins);
     bool isSaid = false;
     const auto isSeated = [&] {
-      isSaid |= shows(it.said);
+      isSaid |= shows(said);
       return phase() == Phase::Waiting;
     };
-    EXPECT_TRUE(tapUntil(isSeated, {button.x + button.w / 2, button.y + button.h * it.height}, 400));
-    EXPECT_TRUE(isSaid || until([&] { return shows(it.said); }, 2000)) << it.coins;
+    EXPECT_TRUE(tapUntil(isSeated, {button.x + button.w * place.x, button.y + button.h * place.y}, 400))
+        << coins;
+    EXPECT_TRUE(isSaid || until([&] { return shows(said); }, 2000)) << coins;
     ASSERT_TRUE(returnToStartScreen());
   }
 }
