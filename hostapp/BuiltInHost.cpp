@@ -258,14 +258,19 @@ void BuiltInHost::pay(const std::string& order, Yuan price, const std::string& s
                             .what = isAwaited ? "商家没有接受这笔付款" : "商家没有接受之前的一笔付款",
                             .price = shownPrice,
                             .note = "已退回余额，请稍后再试",
-                            .canPay = false});
+                            .canPay = false,
+                            .comesUnasked = true});
   });
 }
 
 void BuiltInHost::showWait(const std::string& order, const std::string& shownPrice, const std::string& note) {
-  showPage(
-      {.title = "正在支付", .what = "正在等待商家确认", .price = shownPrice, .note = note, .canPay = false},
-      [](bool) {});
+  showPage({.title = "正在支付",
+            .what = "正在等待商家确认",
+            .price = shownPrice,
+            .note = note,
+            .canPay = false,
+            .comesUnasked = true},
+           [](bool) {});
   m_awaitedOrder = order;
 }
 

@@ -8,6 +8,7 @@
 const double Reaction::kNoticeTime = 250;
 const double Reaction::kSeeTime = 500;
 const double Reaction::kReadTime = 1000;
+const double Reaction::kStopTime = 1750;
 const double Reaction::kRepeatTime = 1000;
 
 namespace {

@@ -14,6 +14,7 @@ namespace Reaction {
 extern const double kNoticeTime;  // to notice a change where the player is looking
 extern const double kSeeTime;     // to see something new
 extern const double kReadTime;    // to read a short text
+extern const double kStopTime;    // to stop pressing once something new has come
 extern const double kRepeatTime;  // presses less than this apart are repeats
 }  // namespace Reaction
 

@@ -70,8 +70,12 @@ class CustomNode : public Node {
   }
 
   // Call it if the popup may surprise the player. An OK that cannot be undone then counts only if he has
-  // looked at the popup for so many milliseconds before he began to press.
-  void requirePause(double look = Reaction::kReadTime) { m_pause = look; }
+  // looked at the popup for `look` milliseconds before he began to press. If a further question follows it,
+  // set `limit`: so many milliseconds after the popup has appeared, an OK counts even without a pause.
+  void requirePause(double look = Reaction::kReadTime, double limit = HUGE_VAL) {
+    m_pause = look;
+    m_pauseLimit = limit;
+  }
   // Call it when the popup begins to move or to appear. Until `ms` milliseconds later, it ignores clicks.
   void setReadyIn(double ms);
   bool isReadyFor(const Press& press) const {
@@ -91,6 +95,7 @@ class CustomNode : public Node {
   Ref<DrawingBase> m_holder;
   double m_readyAt = 0, m_changedAt = 0;
   std::optional<double> m_pause;  // set by requirePause()
+  double m_pauseLimit = HUGE_VAL;
 };
 
 // For a button whose click cannot be undone: `func` is called only if CustomNode::acceptClick() returns true.

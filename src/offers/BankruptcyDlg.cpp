@@ -25,6 +25,7 @@ BankruptcyDlg::BankruptcyDlg(const PayScene& room)
       m_clock(part<DrawingBase>("img_inner_bg/view_time")) {
   setLevel(Levels::kOffer);
   swallowTouches(*cover);
+  requirePause(Reaction::kReadTime, Reaction::kStopTime);
   m_getMoneyBtn->setFile("Common/button.png", kRGBGray);
   setRelief(Relief::Waiting);
   linkButtons();

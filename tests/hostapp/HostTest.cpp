@@ -229,6 +229,31 @@ TEST_F(Checkout, nobodyPaysBeforeAPictureHasShownThePage) {
   EXPECT_EQ(title(), "确认支付");
 }
 
+TEST_F(Checkout, constantOkCancelsAnOrderButClosesNoPageThatComesByItself) {
+  const auto keepPressing = [&](double pace, double ms) {
+    for (double passed = 0; passed < ms; passed += pace) send(Key::Ok), play.pass(pace);
+  };
+  for (const Yuan price : {30, 2000}) {
+    for (const double pace : {400, 950}) {
+      order("order7", price);
+      keepPressing(pace, 900);
+      EXPECT_EQ(title(), "确认支付") << "a quick second press is meant for the game";
+      keepPressing(pace, 1000);
+      EXPECT_EQ(title() + recorder.take(), "") << pace;
+    }
+  }
+  order("order7", 30);
+  play.pass(400);
+  press({Key::Right, Key::Ok});
+  EXPECT_EQ(waitForEvents(), "paid 970 ");
+  keepPressing(400, 3000);
+  EXPECT_EQ(title(), "正在支付");
+  setAnswer("order7", kRefused);
+  EXPECT_EQ(waitForEvents(), "paid 1000 ");
+  keepPressing(400, 3000);
+  EXPECT_EQ(title(), "支付失败");
+}
+
 TEST_F(Checkout, aLateRefusalInterruptsNeitherAHandNorAnotherPayment) {
   for (const char* id : {"first", "second"}) {
     order(id, 30);
