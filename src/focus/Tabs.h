@@ -6,8 +6,9 @@
 
 #include "focus/TVFocusList.h"
 
-// Shows one of several pages, each with a button as its tab. A tab shows its page when it is tapped or gets
-// the highlight. Up from the top of a page leads to its tab. The arrows reach the other tabs only from a tab.
+// Shows one of several pages, each with a button as its tab. A tab shows its page when it gets the highlight,
+// and a tap highlights it. Up from the top of a page leads to its tab. The arrows reach the other tabs only
+// from a tab.
 class Tabs : public Node {
  public:
   struct Tab {

@@ -60,7 +60,6 @@ ResultDetails::Page ResultDetails::makePage(int seat, const SeatResult& result) 
   const std::string number = std::to_string(seat + 1);
   auto* tab = m_view->need<Button>("tagBtn" + number);
   tab->need<Text>("name")->setText(shortName(result.nickName));
-  tab->setOnAction(this, [this, seat] { showSeat(seat); });
   m_view->need<Text>("bg/listBg/money_bg" + number + "/money")->setText(sumWithSign(result.turnMoney));
 
   auto* list = m_view->need("bg/listBg")->addChild(make<MahjongListView>(kList.x, kList.y, kList.w, kList.h));
@@ -89,6 +88,10 @@ void ResultDetails::linkTabs(TVFocusList& list) {
     TVComponent& record = list.getOrAdd(*tab);
     record.setLinks(m_pages[(seat + kSeats - 1) % kSeats].tab, m_pages[(seat + 1) % kSeats].tab, rows, rows);
     record.componentStyle = TVConfig::MOVE_CLICK;
+    tab->setOnClick(this, [this, &list, tab, seat](const Click& click) {
+      if (click.touch) list.pendingHighlight = tab;
+      showSeat(seat);
+    });
     record.certainBtn = &againButton();
     record.certainFunc = {this, [this] { againButton().click(); }};
   }

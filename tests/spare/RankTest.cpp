@@ -24,6 +24,9 @@ TEST_F(Ranks, showThreeBoardsAndACardAndPayTheRewardOnce) {
   EXPECT_TRUE(highlighted() == "tab_2" && shows("18,800,000金币") && showsStartingCoins());
   go({R, D, U});
   EXPECT_TRUE(highlighted() == "tab_3" && shows("520胜 301负 35平")) << "up from a list leads to its own tab";
+  go({D});
+  touch("tab_3");
+  EXPECT_EQ(highlighted(), "tab_3") << "a click highlights it too";
   go({L, L, D});
   for (int key = 0; key < 12 && highlighted() != "button"; ++key) press(D);
   go({OK, OK});
