@@ -198,7 +198,6 @@ void TVTransiver::move(const Side& side) {
 
 void TVTransiver::moveHighlight(const Side& side) {
   GameEffect::getInstance().play("BUTTON_CLICK");
-  keepHighlight();
   if (!m_tvLists || !m_currentObject) return;
   m_tvLists->pendingHighlight = {};
   if (m_currentObject->onKey) return sendToPad(side.key);

@@ -21,10 +21,7 @@ namespace {
 struct Environment : TableFixture {
   ~Environment() override { DEBUGMODE = false; }
   void comeIn() { comeToStartScreen(), settle(); }
-  int times(const std::string& command) const {
-    return int(
-        std::ranges::count_if(requestsIn(folder), [&](const auto& it) { return it["command"] == command; }));
-  }
+  int times(const std::string& command) const { return int(countIn(folder, command)); }
 };
 }  // namespace
 
