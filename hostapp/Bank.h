@@ -27,7 +27,7 @@ class Bank {
     std::string url, body;
     Yuan price;
     PaymentCallback callback;
-    bool countsAsPaid = false;
+    bool hasTimedOut = false;
     double wait = 1000;  // milliseconds until the next try
     int request = 0;
     TimerAnim retry{};

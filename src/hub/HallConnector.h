@@ -32,5 +32,5 @@ class HallConnector : public Object, public Single<HallConnector> {
   bool m_needsNewAddress = false;  // connecting has failed, so the server may have a new address
   TimerAnim m_addressTimeout;
   Handler<void()> m_onceLoggedIn;
-  TimerAnim m_callbackTimer;
+  TimerAnim m_delayedCallback;
 };
