@@ -126,6 +126,14 @@ const AtlasEntry* AtlasMaps::find(const std::string& module, const std::string& 
   return entry == found->second.end() ? nullptr : &entry->second;
 }
 
+std::vector<AtlasEntry> AtlasMaps::numbered(const std::string& module, const std::string& map) {
+  std::vector<AtlasEntry> pictures;
+  if (!atlases.get(module).contains(map)) return pictures;
+  while (const AtlasEntry* entry = find(module, map, std::to_string(pictures.size() + 1) + ".png"))
+    pictures.push_back(*entry);
+  return pictures;
+}
+
 void AtlasMaps::readAhead() {
   atlases.preload("MahjongPinTu/");
 }

@@ -42,5 +42,7 @@ class AtlasMaps {
   // Returns nullptr if the map has no such picture. Throws a GameError if the module or map is missing.
   static const AtlasEntry* find(const std::string& module, const std::string& map,
                                 const std::string& picture);
+  // Returns the pictures "1.png", "2.png" and so on. If the map is missing, there are none.
+  static std::vector<AtlasEntry> numbered(const std::string& module, const std::string& map);
   static void readAhead();  // all of them, on other threads
 };

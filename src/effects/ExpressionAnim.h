@@ -1,18 +1,22 @@
 #pragma once
 
+#include <optional>
+#include <vector>
+
 #include "core/DrawingBase.h"
-#include "effects/SpriteConfig.h"
+#include "core/Res.h"
 
 // A chat face. It plays at once, and closes itself after its last cycle.
 class ExpressionAnim : public Node {
  public:
   struct Face {
-    SpriteConfig::Type mood;  // the animation whose pictures it uses
-    int imgCount, playCount;
-    double ms;  // duration of one cycle
+    std::vector<PictureSource> pictures;
     Point size;
+    double ms;  // duration of one cycle
+    int playCount;
   };
-  // Returns the face for a code in a chat message: 1-11, 101-127, 401-412 (VIP) and 65537; else nullopt.
+  // Returns the face for a code in a chat message, or nullopt if there is none. The foxes begin at 1, the
+  // ordinary faces at 101 and those for VIP players at 401; 65537 is a happy baby.
   static std::optional<Face> faceOf(int faceType);
 
   // Shows a face and closes the seat's earlier one. Without `pos`, each seat (0 to 7) has a fixed place.

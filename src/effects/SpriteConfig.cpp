@@ -31,7 +31,7 @@ Frames face(const std::string& map, const std::string& stem, const std::vector<i
   FrameList entries;
   for (const int i : numbers)
     entries.push_back(atlasPicture(map, map, "face_anim/" + stem + std::to_string(i)));
-  return {joined(std::vector(times, entries)), roundTime, {}, times};
+  return {joined(std::vector(times, entries)), roundTime};
 }
 
 Frames noFriends() {

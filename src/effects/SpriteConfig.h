@@ -46,7 +46,6 @@ struct Frames {
   // Milliseconds: of one cycle through all frames, or of each frame.
   std::variant<double, std::vector<double>> roundTime;
   std::optional<Point> size;  // without it, the size of the first frame
-  int rounds = 1;             // how many times `imgDirs` contains the same frames
 };
 
 // Throws a GameError for a type without frames.

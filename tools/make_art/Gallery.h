@@ -9,6 +9,7 @@
 
 #include "Brush.h"
 
+class Assets;
 using Paint = std::function<void(Brush&)>;
 
 struct Picture {
@@ -20,15 +21,18 @@ struct Picture {
 
 class Gallery {
  public:
-  Gallery();
+  explicit Gallery(const Assets& assets);
 
   void hang(const std::string& path, Size size, Paint paint, double sharpness = 1);
   void pack(const std::string& sheet, const std::string& key, Paint paint);
 
+  // How many pictures the assets want in a sheet.
+  int countIn(const std::string& sheet) const;
   const Picture* find(const std::string& path) const;
   const std::map<std::string, Picture>& pictures() const { return m_pictures; }
 
  private:
+  const Assets& m_assets;
   std::map<std::string, Picture> m_pictures;
   std::string m_subject;
 };

@@ -21,8 +21,8 @@ constexpr const char* kUsage =
 
 int drawSet(const fs::path& assetFolder, const fs::path& out, const fs::path& realArt, bool hasPreviews) {
   const auto start = std::chrono::steady_clock::now();
-  const Gallery gallery;
   Assets assets(assetFolder, hasPreviews);
+  const Gallery gallery(assets);
   const Studio studio(gallery, assets, realArt);
 
   const fs::path stampFile = out / "images" / "stamp";
@@ -68,8 +68,8 @@ int main(int count, char** values) {
         2);
     if (words.size() != 2) throw UsageError("two names are needed (--help tells which)");
     if (sheet.empty()) return drawSet(words[0], words[1], realArt, hasPreviews);
-    const Gallery gallery;
     const Assets assets(words[0], hasPreviews);
+    const Gallery gallery(assets);
     drawContactSheet(Studio(gallery, assets, realArt), gallery, assets, words[1], sheet);
     return 0;
   } catch (const UsageError& error) {
