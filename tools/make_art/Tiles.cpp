@@ -204,7 +204,7 @@ void sticks(Brush& b, int count) {
       stick(b, m, down, half, kGreenInk, 10);
       break;
     case 3:
-      stick(b, m, up, half, kRedInk, 10);
+      stick(b, m, up, half, kGreenInk, 10);
       stick(b, 17, down, half, kGreenInk, 10);
       stick(b, 43, down, half, kGreenInk, 10);
       break;
