@@ -393,7 +393,7 @@ void hangIcons(Gallery& gallery) {
                [](Brush& b) { person(b, b.w / 2, b.h / 2, 15, kSage); });
   for (const auto& [name, word, colour] : {std::tuple{"dingque", "缺", Colour{0x2878C8}},
                                            {"hsz", "换", Colour{0xD9822B}},
-                                           {"blood", "血", kRed}})
+                                           {"blood", "流", kRed}})
     gallery.hang(std::string("newHall/box/") + name + ".png", {48, 48},
                  [word = word, colour = colour](Brush& b) {
                    b.round(b.box().inset(2), 12);
