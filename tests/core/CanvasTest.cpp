@@ -251,6 +251,21 @@ TEST(Window, aWornKeyIsPressedOnceAndARowOfPressesIsAHeldKey) {
     }
 }
 
+TEST(Window, altAndEnterSwitchToTheWholeScreenAndPressNothing) {
+  struct Story : TestEngine {
+    void key(Key) override { ADD_FAILURE(); }
+  } play;
+  for (const bool isWhole : {true, false}) {
+    for (const auto& [type, repeat] : {std::pair(SDL_KEYDOWN, 0), {SDL_KEYDOWN, 1}, {SDL_KEYUP, 0}}) {
+      SDL_Event event{
+          .key = {.type = type, .repeat = Uint8(repeat), .keysym = {.sym = SDLK_RETURN, .mod = KMOD_LALT}}};
+      SDL_PushEvent(&event);
+      play.frames(1);
+    }
+    EXPECT_EQ(bool(SDL_GetWindowFlags(SDL_GetWindowFromID(1)) & SDL_WINDOW_FULLSCREEN), isWhole);
+  }
+}
+
 TEST_F(Drawn, thePictureAndTheFingersFollowTheWindow) {
   SDL_SetWindowSize(SDL_GetWindowFromID(1), 400, 200);
   const Own<Node> all = make<Node>();
