@@ -24,6 +24,8 @@ void allowManyConnections() {
   setrlimit(RLIMIT_NOFILE, &limit);
 }
 
+}  // namespace
+
 // Creates the accounts' folder and locks it: two processes that save the same accounts would undo each
 // other's changes.
 class DataFolder {
@@ -54,8 +56,6 @@ class IoThread {
   asio::io_context& m_io;
   std::thread m_thread;
 };
-
-}  // namespace
 
 struct Standin::Parts {
   explicit Parts(const Options& options)
