@@ -42,6 +42,12 @@ std::optional<ExpressionAnim::Face> ExpressionAnim::faceOf(int faceType) {
               playCount};
 }
 
+std::vector<int> ExpressionAnim::codesFrom(int firstCode) {
+  std::vector<int> codes;
+  for (int code = firstCode; faceOf(code); ++code) codes.push_back(code);
+  return codes;
+}
+
 ExpressionAnim* ExpressionAnim::play(DrawingBase& layer, size_t seat, const Face& face,
                                      std::optional<Point> pos) {
   const std::string name = "face" + std::to_string(seat);

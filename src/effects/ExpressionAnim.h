@@ -18,6 +18,8 @@ class ExpressionAnim : public Node {
   // Returns the face for a code in a chat message, or nullopt if there is none. The foxes begin at 1, the
   // ordinary faces at 101 and those for VIP players at 401; 65537 is a happy baby.
   static std::optional<Face> faceOf(int faceType);
+  // Returns this code and those that follow it, up to the first without a face.
+  static std::vector<int> codesFrom(int firstCode);
 
   // Shows a face and closes the seat's earlier one. Without `pos`, each seat (0 to 7) has a fixed place.
   static ExpressionAnim* play(DrawingBase& layer, size_t seat, const Face& face,

@@ -5,6 +5,7 @@
 #include "effects/AnimationDropCoins.h"
 #include "effects/ChangeMoneyAnim.h"
 #include "effects/EventTimelines.h"
+#include "effects/ExpressionAnim.h"
 #include "effects/GameResultNumberAnim.h"
 #include "effects/ResultAnimations.h"
 #include "effects/Sprite.h"
@@ -66,13 +67,12 @@ std::string showResult(DrawingBase& layer, int number) {
 }
 
 std::vector<int> faceCodes() {
-  std::vector<int> codes{65537};
-  for (const auto& [first, last] : {std::pair{1, 11}, {101, 127}, {401, 412}})
-    for (int code = first; code <= last; ++code) codes.push_back(code);
+  std::vector<int> codes;
+  for (const int first : {65537, 1, 101, 401})
+    std::ranges::copy(ExpressionAnim::codesFrom(first), std::back_inserter(codes));
   return codes;
 }
 
-constexpr int kFaceRounds = 13;
 std::string showFaces(DrawingBase& layer, int number) {
   const std::vector<int> codes = faceCodes();
   std::string text = "ExpressionAnim";
@@ -173,7 +173,7 @@ EffectsPage::EffectsPage() : m_lists(make<TVFocusList>("Effects", kLevel)) {
   m_lists->defaultObject = addKind("牌桌", kEvents, showEvent);
   addKind("牌局", kHandParts, showOfHand);
   addKind("结算", kResults, showResult);
-  addKind("表情", kFaceRounds, showFaces);
+  addKind("表情", int(faceCodes().size() + 3) / 4, showFaces);  // at four seats
   addKind("精灵", 1, showSprites);
   addKind("粒子", kParticleKinds, showParticles);
   addKind("其他", kOthers, showOther);

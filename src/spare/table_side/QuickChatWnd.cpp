@@ -1,5 +1,7 @@
 #include "table_side/QuickChatWnd.h"
 
+#include <algorithm>
+
 #include "core/SceneLoader.h"
 #include "data/GameConstant.h"
 #include "data/Texts.h"
@@ -19,9 +21,9 @@ constexpr int normalFace = 100, meiziFace = 400, huliFace = 0;
 
 // The codes of a tab's faces, in the order of their buttons.
 std::vector<int> faceCodes(bool isVip) {
-  std::vector<int> codes;
-  for (int base : isVip ? std::vector{meiziFace, huliFace} : std::vector{normalFace})
-    for (int code = base + 1; ExpressionAnim::faceOf(code); ++code) codes.push_back(code);
+  if (!isVip) return ExpressionAnim::codesFrom(normalFace + 1);
+  std::vector<int> codes = ExpressionAnim::codesFrom(meiziFace + 1);
+  std::ranges::copy(ExpressionAnim::codesFrom(huliFace + 1), std::back_inserter(codes));
   return codes;
 }
 
