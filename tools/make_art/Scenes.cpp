@@ -122,7 +122,7 @@ void lotus(Brush& b, double x, double y, double h, Colour thread) {
 
 }  // namespace
 
-void garden(Brush& b, bool calm, double pagodaX, double pagodaFoot) {
+void garden(Brush& b, bool calm) {
   const double w = b.w, h = b.h;
   b.paint(Fill::down(0, h * 0.86, {Colour{0x06302A}, Colour{0x0D4D40}, Colour{0x1B7A60}, Colour{0x7FC08A}}));
   // The sun has just gone behind the hills.
@@ -149,7 +149,8 @@ void garden(Brush& b, bool calm, double pagodaX, double pagodaFoot) {
         Colour{0x1D6F58}, Colour{0x6DB287, 0.85});
   mist(b, w * 0.2, h * 0.86, w * 0.4, h * 0.05, vapour);
   mist(b, w * 0.8, h * 0.87, w * 0.45, h * 0.05, vapour);
-  if (!calm) pagoda(b, w * pagodaX, h * pagodaFoot, h * 0.17, Colour{0x0E4B3A});
+  // At the side, where neither the game's name nor buttons hide it.
+  if (!calm) pagoda(b, w * 0.037, h * 0.885, h * 0.15, Colour{0x0E4B3A});
   range(b, 0.97, {{0.05, 0.11, 0.13}, {0.34, 0.06, 0.12}, {0.6, 0.08, 0.1}, {0.93, 0.13, 0.12}},
         Colour{0x0E4B3A}, Colour{0x0A382C});
   if (!calm) {

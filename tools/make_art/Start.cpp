@@ -349,7 +349,7 @@ void hangingPlate(Brush& b) {
 void hangStart(Gallery& gallery) {
   gallery.hang("Common/hallBg.png", {1280, 800}, [](Brush& b) { garden(b); });
   gallery.hang("start_screen.png", {1280, 800}, [](Brush& b) {
-    garden(b, false, 0.185, 0.917);
+    garden(b);
     b.scaled(b.w / 2, b.h / 2, 0.8, 0.8, [&] { greatLogo(b); });
   });
   for (const char* name : {"Common/subViewBambooLeft.png", "newHall/bambooLeft.png"})
