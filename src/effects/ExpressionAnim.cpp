@@ -7,9 +7,11 @@
 #include "effects/Sprite.h"
 
 namespace {
+constexpr double kStep = 150;  // milliseconds
+
 struct FaceConfig {
   int playCount;
-  double ms;  // duration of one cycle; 0 if each picture shows for the same time
+  double ms = 0;  // duration of one cycle; 0: kStep for each picture
 };
 // The codes of a kind's faces follow each other. Its first face has the pictures of the map "vip1_map".
 struct Kind {
@@ -21,7 +23,6 @@ constexpr Kind kKinds[] = {{1, "expressionMagic", {1}},
                            {101, "expression", {2, 1000}},
                            {401, "vip", {1}},
                            {65537, "happybaby", {4, 600}}};
-constexpr double kStep = 150;
 
 constexpr std::array<Point, 8> coords{
     {{155, 275}, {616, 164}, {155, 18}, {61, 164}, {406, 292}, {522, 164}, {406, 18}, {156, 164}}};
