@@ -9,38 +9,32 @@
 namespace {
 constexpr double kStep = 150;  // milliseconds
 
+// One kind of faces. Their codes follow each other. The first has the pictures of the map "vip1_map".
 struct FaceConfig {
+  int firstCode;
+  const char* maps;
   int playCount;
   double ms = 0;  // duration of one cycle; 0: kStep for each picture
 };
-// The codes of a kind's faces follow each other. Its first face has the pictures of the map "vip1_map".
-struct Kind {
-  int firstCode;
-  const char* maps;
-  FaceConfig config;
-};
-constexpr Kind kKinds[] = {{1, "expressionMagic", {1}},
-                           {101, "expression", {2, 1000}},
-                           {401, "vip", {1}},
-                           {65537, "happybaby", {4, 600}}};
+constexpr FaceConfig kKinds[] = {
+    {1, "expressionMagic", 1}, {101, "expression", 2, 1000}, {401, "vip", 1}, {65537, "happybaby", 4, 600}};
 
 constexpr std::array<Point, 8> coords{
     {{155, 275}, {616, 164}, {155, 18}, {61, 164}, {406, 292}, {522, 164}, {406, 18}, {156, 164}}};
 }  // namespace
 
 std::optional<ExpressionAnim::Face> ExpressionAnim::faceOf(int faceType) {
-  const Kind* next = std::ranges::upper_bound(kKinds, faceType, {}, &Kind::firstCode);
+  const FaceConfig* next = std::ranges::upper_bound(kKinds, faceType, {}, &FaceConfig::firstCode);
   if (next == kKinds) return std::nullopt;
-  const Kind& kind = next[-1];
+  const FaceConfig& kind = next[-1];
   const std::string map = kind.maps + std::to_string(faceType - kind.firstCode + 1) + "_map";
   const std::vector<AtlasEntry> pictures = AtlasMaps::numbered("MahjongPinTu/faces", map);
   if (pictures.empty()) return std::nullopt;
 
-  const auto& [playCount, ms] = kind.config;
   return Face{{pictures.begin(), pictures.end()},
               {pictures[0].width, pictures[0].height},
-              ms > 0 ? ms : kStep * double(pictures.size() - 1),
-              playCount};
+              kind.ms > 0 ? kind.ms : kStep * double(pictures.size() - 1),
+              kind.playCount};
 }
 
 std::vector<int> ExpressionAnim::codesFrom(int firstCode) {

@@ -4,7 +4,7 @@
 
 Sprite::Sprite(SpriteConfig::Frames frames)
     : m_frames(std::move(frames)), m_image(addChild(make<Images>(m_frames.imgDirs))) {
-  const Point size = m_frames.size.value_or(m_image->getSize());
+  const Point size = m_image->getSize();
   setSize(size.x, size.y);
   m_image->setFillParent(true, true);
 }

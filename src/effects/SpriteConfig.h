@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <variant>
 #include <vector>
 
@@ -45,7 +44,6 @@ struct Frames {
   std::vector<PictureSource> imgDirs;  // in showing order
   // Milliseconds: of one cycle through all frames, or of each frame.
   std::variant<double, std::vector<double>> roundTime;
-  std::optional<Point> size;  // without it, the size of the first frame
 };
 
 // Throws a GameError for a type without frames.
