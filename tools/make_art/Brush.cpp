@@ -233,6 +233,10 @@ void Brush::faded(double alpha, const std::function<void()>& draw) {
   cairo_paint_with_alpha(cr(), alpha);
 }
 
+void Brush::mirrored(const std::function<void()>& draw) {
+  for (int side : {1, -1}) scaled(0, 0, side, 1, draw);
+}
+
 void Brush::castBlur(cairo_pattern_t* drawn, double blur, double drop, const Fill& fill, int times) {
   const int width = cairo_image_surface_get_width(surface());
   const int height = cairo_image_surface_get_height(surface());

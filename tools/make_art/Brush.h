@@ -88,6 +88,8 @@ class Brush {
   void turned(double x, double y, double degrees, const std::function<void()>& draw);
   void scaled(double x, double y, double sx, double sy, const std::function<void()>& draw);
   void faded(double alpha, const std::function<void()>& draw);
+  // Runs `draw` twice: as it is, and mirrored at x = 0.
+  void mirrored(const std::function<void()>& draw);
 
   // Run `draw`, with a soft shadow below or a glow around what it draws.
   void raised(double blur, double drop, Colour shadow, const std::function<void()>& draw);
