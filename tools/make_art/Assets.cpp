@@ -43,7 +43,8 @@ std::string pathInSheet(const Sheet& sheet, const std::string& key) {
 Assets::Assets(const fs::path& folder, bool hasPreviews) {
   std::vector<fs::path> files;
   for (const auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder));
+    if (entry.is_regular_file() && entry.path().extension() == ".json")
+      files.push_back(fs::relative(entry.path(), folder));
   std::sort(files.begin(), files.end());
   const auto isPreview = [](const fs::path& file) { return *file.begin() == kPreviewFolder; };
   // The previews come last, so that they do not change the sizes of the game's pictures.
@@ -56,7 +57,7 @@ Assets::Assets(const fs::path& folder, bool hasPreviews) {
     const std::string text = readFile(folder / file);
     Json content;
     try {
-      if (file.extension() == ".json") content = Json::parse(text);
+      content = Json::parse(text);
     } catch (const Json::exception& fault) {
       throw std::runtime_error((folder / file).string() + ": " + fault.what());
     }
